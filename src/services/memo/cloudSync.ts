@@ -13,7 +13,10 @@ const lastSyncAt = new Map<string | null, number>();
 const localEntries = (): DiaryEntry[] => getDiaryEntriesRaw().map((entry) => ({ ...entry, image: '' }));
 const idsOf = (entries: readonly { id: string }[]): string[] => entries.map(({ id }) => id);
 
-/** Judges by `snapshot`, taken before the list request: a memo written since then cannot be in that list. */
+/**
+ * Only checks the entries of `snapshot`, which was taken before the list was requested: a newer memo can't be
+ * in that list.
+ */
 async function removeStaleEntries(snapshot: DiaryEntry[], serverIds: Set<string>): Promise<void> {
   const uploaded = snapshot.filter(({ pendingSync }) => !pendingSync);
   const stale = new Set(idsOf(uploaded).filter((id) => !serverIds.has(id)));
@@ -29,7 +32,7 @@ async function removeStaleEntries(snapshot: DiaryEntry[], serverIds: Set<string>
   await retainDiaryEntries(new Set(idsOf(getDiaryEntriesRaw()).filter((id) => !stale.has(id))));
 }
 
-/** The listed memos that the device lacks, or has only in part. */
+/** The listed memos that are missing or incomplete on the device. */
 function idsToFetch(serverIds: Set<string>): Set<string> {
   const local = localEntries();
   const localIds = new Set(idsOf(local));
@@ -41,7 +44,7 @@ function idsToFetch(serverIds: Set<string>): Set<string> {
   return new Set([...missing, ...backfill]);
 }
 
-/** Resolves to the entries that it wrote. It gives up as soon as another account is signed in. */
+/** Resolves to the entries that it has written. Stops as soon as another account is signed in. */
 async function pull(authUid: string | null): Promise<DiaryEntry[]> {
   const isSameAccount = () => getAuthUid() === authUid;
   const snapshot = localEntries();

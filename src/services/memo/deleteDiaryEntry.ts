@@ -7,13 +7,16 @@ import { loadDiaryEntries } from './diaryStore';
 import type { DiaryEntry } from './model/diaryEntry';
 import { forgetUnsentMemo } from './unsentMemos';
 
-/** Best effort. Image and audio assets stay, since other memos may share them and keep no copy. */
+/** Best effort. Image and audio assets are kept, because other memos may refer to them. */
 function deleteCropAndNote({ image_crop_id: cropId, text_note_id: noteId }: MemoItemMetadata): void {
   if (cropId) restDelete('vault_image_crops', { id: `eq.${cropId}` }).catch(() => {});
   if (noteId) restDelete('vault_text_notes', { id: `eq.${noteId}` }).catch(() => {});
 }
 
-/** Deletes a memo on the server, then on the device; a refusal changes nothing. Resolves to the rest. */
+/**
+ * Deletes a memo on the server, then on the device. If the server refuses, nothing changes. Resolves to the
+ * remaining entries.
+ */
 export async function deleteDiaryEntry(id: string): Promise<DiaryEntry[]> {
   const list = currentDiaryList();
   const metadata = await getVaultItemMetadata(id).catch((error) => {

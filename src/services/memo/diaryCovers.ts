@@ -7,7 +7,7 @@ interface DiaryCoverRecord {
   createdAt: number;
 }
 
-/** Covers are too large for local storage, so they lie apart from their entries. */
+/** Covers are too large for local storage, so they are stored separately from their entries. */
 const covers = keyedStore<DiaryCoverRecord>('vesaro-diary-cache', 'cover_images');
 
 async function putCover(id: string, dataUrl: string): Promise<boolean> {
@@ -20,7 +20,10 @@ async function putCover(id: string, dataUrl: string): Promise<boolean> {
   }
 }
 
-/** Stores the entry's cover, inline as a last resort. Undefined when the entry brings none. */
+/**
+ * Stores the entry's cover. If that fails, the cover is returned to be stored in the entry itself. Undefined
+ * if the entry has none.
+ */
 export async function placeCover({ id, image }: DiaryEntry): Promise<CoverPlacement | undefined> {
   if (!isCoverDataUrl(image)) return undefined;
   return (await putCover(id, image)) ? { hasCover: true } : { hasCover: false, coverImage: image };

@@ -14,21 +14,21 @@ export interface DiaryList {
   key: string;
   read(): Entries;
   /**
-   * Reads, changes and writes in one synchronous step, so that no writer undoes another's work. Returning the
-   * same list writes nothing. Throws when the storage refuses the write.
+   * Reads, changes and writes in one synchronous step, so that concurrent writers don't undo each other's
+   * changes. If `change` returns the same list, nothing is written. Throws if the write fails.
    */
   mutateEntries(change: (entries: Entries) => Entries): Entries;
   tombstones(): Set<string>;
   addTombstone(id: string): void;
 }
 
-/** Valid while the storage still holds `storedText`: another tab may have written since. */
+/** Valid only while the storage still contains `storedText`, because another tab may write to it. */
 let memoryCopy: { key: string; storedText: string | null; entries: Entries } | null = null;
 
 export const entriesIn = (stored: unknown): StoredDiaryEntry[] =>
   asList(stored).filter((entry): entry is StoredDiaryEntry => isRecord(entry));
 
-/** Bound to the account of this moment: an operation that waits still writes to the list it began with. */
+/** Bound to the current account, so that an asynchronous operation writes to the list that it began with. */
 export function currentDiaryList(): DiaryList {
   const authUid = getAuthUid();
   const suffix = authUid ? `_${authUid}` : '';
@@ -54,7 +54,7 @@ export function currentDiaryList(): DiaryList {
         try {
           localStorage.setItem(key, JSON.stringify(entries));
         } finally {
-          // A refused change lives on in memory, and is stored with the next write.
+          // A change that couldn't be written stays in memory, and is stored with the next write.
           memoryCopy = { key, storedText: readText(key), entries };
         }
       }

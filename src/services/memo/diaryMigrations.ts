@@ -7,7 +7,7 @@ import { type StoredDiaryEntry, toStoredEntry, withCreationTime } from './model/
 
 const TIME_ID = /^\d+$/;
 
-/** The oldest versions numbered memos by their time. None of those has ever been on the server. */
+/** The oldest versions used a memo's time as its id. None of those memos has ever been on the server. */
 const asUnsent = (entry: StoredDiaryEntry): StoredDiaryEntry =>
   TIME_ID.test(entry.id) ? { ...withCreationTime(entry), id: crypto.randomUUID(), pendingSync: true } : entry;
 

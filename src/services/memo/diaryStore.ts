@@ -3,7 +3,7 @@ import { currentDiaryList } from './diaryList';
 import { migrateDiaryList } from './diaryMigrations';
 import { type DiaryEntry, type StoredDiaryEntry, toDiaryEntry, toStoredEntry } from './model/diaryEntry';
 
-/** The signed-in user's memos on this device. Local-first: nothing here talks to a server. */
+/** The signed-in user's memos on this device. This module makes no requests. */
 
 /** The entries in stored order, with their covers. */
 export async function loadDiaryEntries(): Promise<DiaryEntry[]> {
@@ -14,10 +14,10 @@ export async function loadDiaryEntries(): Promise<DiaryEntry[]> {
   return entries.map((entry) => toDiaryEntry(entry, covers.get(entry.id)));
 }
 
-/** The stored records at once, without migrations or covers. */
+/** The stored records, synchronously and without migrations or covers. */
 export const getDiaryEntriesRaw = (): readonly StoredDiaryEntry[] => currentDiaryList().read();
 
-/** The ids that were deleted on this device; the pull sync never brings them back. */
+/** The ids that were deleted on this device, which a sync must not add again. */
 export const getDiaryTombstones = (): Set<string> => currentDiaryList().tombstones();
 
 async function mergeEntries(incoming: readonly DiaryEntry[], newOnesGo: 'first' | 'last') {
@@ -27,7 +27,7 @@ async function mergeEntries(incoming: readonly DiaryEntry[], newOnesGo: 'first' 
     const byId = new Map(entries.map((entry) => [entry.id, entry]));
     const knownCount = byId.size;
     incoming.forEach((entry, index) => {
-      // An update that brings no cover keeps the stored one.
+      // An update without a cover keeps the stored one.
       byId.set(entry.id, toStoredEntry(entry, covers[index] ?? byId.get(entry.id)));
     });
     const merged = [...byId.values()];
@@ -50,12 +50,12 @@ const patchEntry = (id: string, patch: Partial<StoredDiaryEntry>) =>
       : entries,
   );
 
-/** A voice memo that has arrived knows its recording's asset. */
+/** For an uploaded voice memo, also stores the id of its recording's asset. */
 export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAssetId?: string): void {
   patchEntry(id, { pendingSync, ...(audioAssetId && { audioAssetId }) });
 }
 
-/** Synchronous, so the returned entries carry inline covers only. */
+/** Synchronous, so the returned entries only include covers that are stored in the entry itself. */
 export const updateDiaryEntryText = (id: string, text: string): DiaryEntry[] =>
   patchEntry(id, { text }).map((entry) => toDiaryEntry(entry));
 

@@ -4,11 +4,12 @@ import type { MemoItemMetadata } from '@/services/vault/model/vaultItem';
 import { getVaultItemMetadata } from '@/services/vault/vaultItems';
 import type { MemoRow } from './model/syncRules';
 
-/** Below the backend's cap on one reply, so that a short page really is the last. */
+/** Below the backend's row limit for a reply, so that a page with fewer rows is certainly the last one. */
 const PAGE_SIZE = 500;
 
 async function fetchLiteList(profileId: string): Promise<MemoRow[]> {
-  // By id: a memo that is added between two pages pushes a row onto both.
+  // By id, because a memo that is added between two requests moves a row to the next page, which then appears
+  // twice.
   const rows = new Map<string, MemoRow>();
   for (let offset = 0; ; offset += PAGE_SIZE) {
     const page = await restSelect<MemoRow>('creative_vault_items', {
@@ -50,7 +51,7 @@ export async function listMemoRows(localCount: number): Promise<MemoRow[] | null
   return retried;
 }
 
-/** One after another, since each holds a cover. An id whose read fails is left out. */
+/** Fetched one after another, because each contains a cover. An id whose read fails is left out. */
 export async function fetchMetadataForIds(ids: Iterable<string>): Promise<Map<string, MemoItemMetadata>> {
   const found = new Map<string, MemoItemMetadata>();
   for (const id of ids) {

@@ -8,7 +8,7 @@ import { uploadVaultAudioAsset, type VaultAudioUpload } from '@/services/vault/v
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
 import { putVaultMemo } from '@/services/vault/vaultItems';
 
-/** What a memo needs of its picture, as it was when the memo was written. */
+/** A memo's picture, as it was when the memo was written. */
 export interface MemoImage {
   blob: Blob | null;
   width: number;
@@ -23,7 +23,7 @@ export interface MemoImage {
 }
 
 export interface MemoUpload {
-  /** That of the local entry. */
+  /** The id of the local entry. */
   id: string;
   title: string;
   /** Null when the canvas was empty. */
@@ -32,7 +32,7 @@ export interface MemoUpload {
   coverDataUrl: string;
 }
 
-/** Of a memo that has arrived. */
+/** The ids of an uploaded memo's assets. */
 export interface MemoIds {
   imageAssetId: string | null;
   imageCropId: string | null;
@@ -51,7 +51,7 @@ export const memoImageOf = ({ img, compressedBlob, ...image }: ParticleImage): M
   params: image.params,
 });
 
-/** Notes the ids in the image, so that a repeated upload reuses them. */
+/** Also stores the id in `image`, so that a repeated upload reuses the asset. */
 async function uploadImage(image: MemoImage | null): Promise<string | null> {
   if (!image) return null;
   const { blob, width, height, sourceHash } = image;
@@ -86,7 +86,9 @@ function sharedMetadata({ image, globalParams, coverDataUrl }: MemoUpload, ids: 
   };
 }
 
-/** `signal` ends with the sign-in: the next steps would give the memo to the next account. */
+/**
+ * `signal` is aborted at sign-out; otherwise the remaining steps could store the memo in the next account.
+ */
 export async function saveDiaryMemoToCloud(
   memo: MemoUpload,
   text: string,

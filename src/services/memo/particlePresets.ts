@@ -26,7 +26,7 @@ const stored = storedRecord('particle_custom_templates', (json) => asList(json).
 
 export const loadLocalParticleTemplates = (): ParticleTemplate[] => stored.read() ?? [];
 
-/** False when the storage refused. */
+/** Returns false if the write failed. */
 const saveLocalParticleTemplates = stored.write;
 
 /** The names of an account's templates that have unsent changes. A name that isn't in the list any more was deleted. */
@@ -76,7 +76,7 @@ async function sendChanges(): Promise<void> {
     const template = findTemplate(name);
     if (template) await upsertParticlePreset(userId, template);
     else await deleteParticlePreset(userId, name);
-    // It may have been changed again meanwhile.
+    // The template was changed again meanwhile, so it is still unsent.
     if (reuseUnchanged(template, findTemplate(name)) !== template) return;
     unsent.update(authUid, (all) => (all ?? []).filter((other) => other !== name));
   });
@@ -93,11 +93,11 @@ function sendLater(name: string): void {
 }
 
 /**
- * A server template replaces the local one of its name in place, unless the local change is the newer one; new names
- * follow at the end.
+ * A server template replaces the local one with the same name, unless that has unsent changes. New ones are
+ * added at the end.
  */
 export async function mergeServerParticlePresets(): Promise<void> {
-  // Also those that are sent while the list is on its way.
+  // Includes the templates whose changes are sent while the list is loading.
   const changedBefore = unsentNames();
   saverOf(accountScopeId()).schedule();
   const userId = await resolveBusinessUserId().catch(() => null);
@@ -114,7 +114,10 @@ export async function mergeServerParticlePresets(): Promise<void> {
 const localTemplatesWithout = (name: string) =>
   loadLocalParticleTemplates().filter((template) => template.name !== name);
 
-/** Puts the template at the end of the list, in place of one of its name. False when the device refused it. */
+/**
+ * Adds the template at the end of the list, and removes another one with the same name. Returns false if it
+ * couldn't be stored.
+ */
 export function storeParticleTemplate(template: ParticleTemplate): boolean {
   const isStored = saveLocalParticleTemplates([...localTemplatesWithout(template.name), template]);
   if (isStored) sendLater(template.name);

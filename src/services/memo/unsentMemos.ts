@@ -12,12 +12,15 @@ import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
 import { getVoiceBlob } from './voiceCache';
 
-/* An unsent memo is in the diary list, marked as such. What else its upload needs is kept here until it has arrived. */
+/*
+ * An unsent memo is already in the diary list, marked as such. This module keeps the other data that its
+ * upload needs, until it has arrived.
+ */
 
 const FIRST_RETRY_MS = 5000;
 
 const stored = keyedStore<MemoUpload>('vesaro-unsent-memos', 'memos');
-/** Used until the page is closed when the database can't be written. */
+/** A fallback that lasts until the page is closed, for when the database can't be written. */
 const inMemory = new Map<string, MemoUpload>();
 
 /** Call it before the entry is stored: without it, the memo would be sent without its picture. */
@@ -41,7 +44,7 @@ async function uploadOf({ id, title = '' }: StoredDiaryEntry): Promise<MemoUploa
       throw new NotSentError(String(error));
     }));
   if (known) return { ...known, title };
-  // A memo of an old version, which kept nothing of its picture but the cover.
+  // A memo of an old version, which stored only the cover of its picture.
   const coverDataUrl = (await getCoversMap([id])).get(id) ?? '';
   return { id, title, image: null, globalParams: null, coverDataUrl };
 }
@@ -56,7 +59,7 @@ async function upload(entry: StoredDiaryEntry, memo: MemoUpload, signal: AbortSi
 
 const running = new Map<string, Promise<MemoIds>>();
 
-/** Sends the memo as it reads now. */
+/** Sends the memo with its current text. */
 const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
   singleFlight(running, entry.id, async () => {
     const { id } = entry;
@@ -67,7 +70,7 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
       throw error;
     });
     signal.throwIfAborted();
-    // It was deleted meanwhile, before there was anything to delete on the server.
+    // The memo was deleted during the upload, when it wasn't on the server yet.
     if (!findEntry(id)) await deleteVaultMemo(id);
     setDiaryPendingSync(id, false, ids.audioAssetId);
     await forgetUnsentMemo(id);
@@ -89,7 +92,7 @@ const saverOf = userSaver(
   },
 );
 
-/** Sends what earlier attempts have left. */
+/** Sends all memos that are still unsent. */
 export const sendUnsentMemos = (): void => saverOf(accountScopeId()).schedule();
 
 /** Sends a memo whose entry is stored already. Rejects when that fails; it is then repeated. */

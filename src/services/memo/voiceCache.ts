@@ -1,6 +1,9 @@
 import { keyedStore } from '@/lib/storage/keyedStore';
 
-/** A recording on the device under its memo's id, so that it plays at once, offline and without an upload. */
+/**
+ * A recording that is stored on the device under its memo's id, so that it can be played immediately, also
+ * offline or before the upload.
+ */
 export interface VoiceBlobRecord {
   id: string;
   blob: Blob;
@@ -37,7 +40,7 @@ export async function removeVoiceBlob(id: string): Promise<void> {
   await stored.remove(id).catch((error) => console.warn('[voice-cache] remove failed:', error));
 }
 
-/** An object URL, which the caller revokes; the remote URL itself when it can't be downloaded. */
+/** An object URL, which the caller revokes, or the remote URL if the recording can't be downloaded. */
 export async function getVoicePlaybackUrl(
   id: string,
   remoteUrl: string,

@@ -8,18 +8,21 @@ import { authorizedApiFetch, isHtmlReply, readApiBody } from './audioTools';
 export const audioLabFetch = (path: string, request?: ApiRequestInit): Promise<Response> =>
   authorizedApiFetch(`/api/audio-lab/${path}`, request);
 
-/** A web page in place of the API's answer is a failure, whatever its status. */
+/** An HTML page instead of the API's answer is a failure, whatever its status. */
 export async function readAudioLabReply(response: Response): Promise<JsonRecord> {
   if (await isHtmlReply(response))
     throw new ApiError('The audio service answered with a page.', response.status);
   return readApiBody(response);
 }
 
-/** Its message is a membership refusal's text or empty: the server's own words are never shown. */
+/**
+ * The message is the text for a membership refusal, otherwise empty, because the server's messages aren't
+ * meant for users.
+ */
 export const audioLabRefusal = (status: number, body: JsonRecord): ApiError =>
   new ApiError(friendlyErrorMessage(body.detail, ''), status, body);
 
-/** The body of a 2xx reply that says `ok`; any other throws an `ApiError`. */
+/** The body of a 2xx reply whose `ok` is true. Any other reply throws an `ApiError`. */
 export async function audioLabJson(path: string, request?: ApiRequestInit): Promise<JsonRecord> {
   const response = await audioLabFetch(path, request);
   const body = await readAudioLabReply(response);

@@ -6,7 +6,7 @@ import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { replyBody } from '@/services/api/replies';
 
-/** The audio tools' way to the own API. */
+/** Own-API calls of the audio tools. */
 
 /** A public web host serves the API itself, next to the app. */
 const apiUrlFor = (path: string): string =>
@@ -30,7 +30,7 @@ export async function isHtmlReply(response: Response): Promise<boolean> {
 export async function authorizedApiFetch(path: string, request: ApiRequestInit = {}): Promise<Response> {
   const policy = {
     missingTokenMessage: AUTH_REQUIRED,
-    // Sounds are rendered while the call is open.
+    // The server renders the sound before it answers.
     timeoutMs: WORK_LIMIT_MS,
   };
   const absolute = (url: string) => new URL(url, window.location.href).href;
@@ -40,7 +40,7 @@ export async function authorizedApiFetch(path: string, request: ApiRequestInit =
   return apiRequest(direct, request, policy);
 }
 
-/** The reply's object; of a body that is no JSON, its beginning as `detail`. */
+/** The reply's JSON object. For another body, an object with the start of its text as `detail`. */
 export async function readApiBody(response: Response): Promise<JsonRecord> {
   const type = response.headers.get('content-type') ?? '';
   if (type.includes('application/json')) return replyBody(response);
@@ -49,6 +49,6 @@ export async function readApiBody(response: Response): Promise<JsonRecord> {
   return { detail: isPage ? '' : text.slice(0, 200) };
 }
 
-/** What the user reads of a failed call: its own text, else the tool's. */
+/** The text that the user sees for a failed call: the error's own if it is meant for users, else `label`. */
 export const audioToolFailure = (error: unknown, label: string): string =>
   failureOf(error).kind === 'signedOut' ? label : errorText(error, label);

@@ -12,7 +12,7 @@ export interface ChartNames {
   inspiration: 'square_feed' | 'music_feed' | 'mv_feed' | 'image_feed';
 }
 
-/** A song, a playlist or a published work; `item_type` tells which. */
+/** A song, a playlist or a published work, depending on `item_type`. */
 export type ChartItem = { item_type: string } & JsonRecord;
 
 export interface ChartPlacement {
@@ -27,7 +27,7 @@ const CACHE_PREFIX = 'music-chart-placement:';
 
 const cacheKey = (placement: string, chart: string): string => `${CACHE_PREFIX}${placement}:${chart}`;
 
-/** Makes every list ask the server again: their works or counts have changed. */
+/** Call it when works or their counts have changed. The next read of each list then asks the server. */
 export const invalidateCharts = (): void => invalidateCachedQueries(CACHE_PREFIX);
 
 async function loadPlacement(placement: string, chart: string): Promise<ChartPlacement> {
@@ -43,7 +43,9 @@ async function loadPlacement(placement: string, chart: string): Promise<ChartPla
   };
 }
 
-/** The list, or nothing when it can't be had; a newer one that was loaded behind an old one comes later. */
+/**
+ * The list, or undefined if it can't be loaded. After a cached list, `onBackgroundUpdate` gets the newer one.
+ */
 export const fetchChartPlacement = async <Placement extends keyof ChartNames>(
   placement: Placement,
   chart: ChartNames[Placement],

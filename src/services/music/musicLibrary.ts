@@ -7,7 +7,7 @@ import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { invalidateCharts } from './musicCharts';
 import { songChangeRequest } from './songChanges';
 
-/** Songs of the vault and of the public library, and what the player keeps on the server. */
+/** Songs of the vault and of the public library, and the player's data on the server. */
 
 const songPath = (libraryId: string): string => `/api/music-library/${encodeURIComponent(libraryId)}`;
 
@@ -27,7 +27,7 @@ export async function setMusicCover(
   };
   const announce = songChangeRequest(`cover:${songId}`);
   await repeatIfCut(() => roleApiRequest('/api/role/music/cover', { json }));
-  // The work that it was published as has the new cover too.
+  // If the song was published, its work also has the new cover.
   invalidateProfileWorks();
   announce({ id: songId, coverImage: coverUrl });
 }
@@ -66,7 +66,7 @@ export interface PlayReport {
   repeat_mode: string;
 }
 
-/** Plays count for everybody, so the report never says who listened. */
+/** Plays of visitors count, too, so the report is anonymous. */
 export async function recordMusicLibraryPlay(
   libraryId: string,
   report: PlayReport | Record<string, never> = {},
@@ -74,7 +74,7 @@ export async function recordMusicLibraryPlay(
   return apiJson(`${songPath(libraryId)}/play`, { json: report }, { token: null, timeZone: true });
 }
 
-/** Songs that were tried one by one, as the player sent them. */
+/** The songs of the audition queue, as the player has sent them. */
 export const listTrialTracks = async (): Promise<JsonRecord[]> =>
   (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
@@ -86,7 +86,7 @@ export async function removeTrialTrack(id: string): Promise<void> {
   await repeatIfCut(() => roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' }));
 }
 
-/** A queue as the server keeps it. */
+/** A queue as it is stored on the server. */
 export interface ServerQueue {
   id: string;
   name: string;

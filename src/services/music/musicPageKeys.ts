@@ -1,7 +1,7 @@
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { getAuthUid } from '@/platform/storedSession';
 
-/** What the AI music page keeps in local storage, separately for each account. */
+/** The local-storage keys of the AI music page, which are separate for each account. */
 export const MUSIC_PAGE_KEYS = [
   'vm_params',
   'vm_audio_url',

@@ -60,7 +60,7 @@ export interface PlaylistSummary {
   publisher_name: string;
   publisher_avatar: string;
   play_count: number;
-  /** The older name of the favourite count; stands in for it when that is missing. */
+  /** The older name of the favourite count, used if that is missing. */
   subscribe_count: number;
   favorite_count?: number;
   recommend_count: number;
@@ -89,7 +89,7 @@ export type PlaylistChanges =
 export interface PublishedPlaylist {
   library_playlist_id: string;
   song_count: number;
-  /** Whether an earlier copy was renewed, and which edition this is. */
+  /** Whether this replaces an earlier published copy, and its revision number. */
   is_revision: boolean;
   revision_no: number;
 }
@@ -104,7 +104,9 @@ const segment = encodeURIComponent;
 const ownPath = (id: string): string => `/api/role/playlist/${segment(id)}`;
 const libraryPath = (id: string): string => `/api/playlist-library/${segment(id)}`;
 
-/** Every change drops the cached lists and playlists, even a failed one, since perhaps only its answer was lost. */
+/**
+ * Every change invalidates the cached playlists, even a failed one, because perhaps only its answer was lost.
+ */
 const change = <Body extends JsonRecord>(method: string, path: string, json?: object): Promise<Body> =>
   roleApiRequest<Body>(path, { method, json }).finally(invalidateMusicLibraryCache);
 
@@ -133,7 +135,10 @@ export async function deletePlaylist(id: string): Promise<void> {
   await repeatIfCut(() => change('DELETE', ownPath(id))).catch(ignoreMissing);
 }
 
-/** The playlist's songs if it contains all of these ids: the addition has then worked, and only its answer was lost. */
+/**
+ * The playlist's songs if it contains all of these ids, which means that the addition has worked and only its
+ * answer was lost.
+ */
 export async function findAddedSongs(
   id: string,
   songIds: readonly string[],
@@ -143,7 +148,7 @@ export async function findAddedSongs(
   return songIds.every((songId) => held.has(songId)) ? songs : null;
 }
 
-/** Takes ids of vault items and of published songs alike. */
+/** Accepts ids of vault items and of published songs. */
 export async function addSongsToPlaylist(
   id: string,
   vaultItemIds: readonly string[],
@@ -216,7 +221,7 @@ export async function isPlaylistFavorited(id: string): Promise<boolean> {
   }
 }
 
-/** Turns the favourite on or off; the reply tells the state that it left. */
+/** Toggles the favourite, and returns the new state. */
 export async function favoritePlaylist(id: string): Promise<FavoriteState> {
   const reply = await toggleFavorite(id).finally(invalidateMusicLibraryCache);
   const subscribers = reply.subscribe_count ?? 0;
@@ -228,8 +233,8 @@ export async function favoritePlaylist(id: string): Promise<FavoriteState> {
 }
 
 /**
- * Makes the playlist a favourite, or ends that. As each call only toggles, the server is asked first: an earlier one may
- * have lost just its answer.
+ * Adds the playlist to the favourites or removes it. Since the server can only toggle, its current state is
+ * read first: an earlier call may have worked although its answer was lost.
  */
 export async function setPlaylistFavorited(id: string, favorited: boolean): Promise<FavoriteState> {
   if ((await isPlaylistFavorited(id)) !== favorited) return favoritePlaylist(id);

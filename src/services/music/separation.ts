@@ -13,7 +13,7 @@ export const SEPARATION_POLL_MS = 8000;
 
 export interface SeparationTicket {
   hash: string;
-  /** The hash is provisional; the job's "done" names the real one. */
+  /** The hash is provisional; the finished job contains the real one. */
   remote: boolean;
 }
 
@@ -26,13 +26,13 @@ export interface SeparationQuery {
 
 export interface SeparationProgress {
   status: string;
-  /** The service's own words; not for display. */
+  /** The service's message; not for display. */
   message: string;
   realHash: string;
   files: SeparationFile[];
 }
 
-/** The usable models; null when they couldn't be listed. */
+/** The available models; null if the list can't be loaded. */
 export async function listSeparationModels(): Promise<SeparationModel[] | null> {
   try {
     const response = await audioLabFetch('mvsep/models');
@@ -68,7 +68,7 @@ export function submitSeparation(sourceUrl: string, modelKey: string): Promise<S
   });
 }
 
-/** The service is at its limit; the same request may work later. */
+/** Whether the service was busy, so that the same request may succeed later. */
 export const isSeparationBusy = (error: unknown): boolean => errorStatus(error) === 409;
 
 export async function querySeparation(job: SeparationQuery): Promise<SeparationProgress> {

@@ -2,11 +2,11 @@ import { invalidateMusicLibraryCache } from './musicLibraryCache';
 
 /** What has changed about a song, which several screens and the player show at once. */
 export interface SongChange {
-  /** Of the vault item. */
+  /** The id of the vault item. */
   id: string;
   title?: string;
   coverImage?: string;
-  /** Once it is published. */
+  /** The id in the public library, if the song is published. */
   libraryId?: string;
 }
 

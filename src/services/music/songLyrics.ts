@@ -1,6 +1,6 @@
 import { asList, asRecord, finiteNumber, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 
-/** Lyrics of a library song, which several engines have left in fields of their own. */
+/** Lyrics of a library song, which each engine stores in other metadata fields. */
 
 export interface LyricWord {
   start: number;
@@ -23,7 +23,7 @@ const LRC_LINE = /^\s*(?:\[\d{1,3}:\d{1,2}(?:[.:]\d{1,3})?\])+/m;
 const textsOf = (record: JsonRecord, fields: string[]): string[] =>
   fields.map((field) => trimmedText(record[field])).filter((text) => text !== null);
 
-/** The song's words as one text; an empty one when there are none. */
+/** The song's lyrics as one text; empty if there are none. */
 export function pickExistingLyrics(metadata: JsonRecord): string {
   return [metadata, asRecord(metadata.source_song)].flatMap((song) => textsOf(song, PLAIN_FIELDS))[0] ?? '';
 }
@@ -83,7 +83,7 @@ function linesIn(value: unknown): TimedLyricLine[] {
   return ['segments', 'sentences', 'items', 'children', 'rows'].flatMap((field) => linesIn(value[field]));
 }
 
-/** The timed lines of an engine's section tree, by start, each once. */
+/** The timed lines of an engine's section tree, sorted by start and without duplicates. */
 export function parseTimedLyricSections(sections: unknown): TimedLyricLine[] {
   const known = new Set<string>();
   return linesIn(sections)
@@ -105,7 +105,7 @@ export function timedLyricsFromMetadata(metadata: JsonRecord): TimedLyricLine[] 
   return [];
 }
 
-/** The id under which the outside engine knows the song; an empty text for songs of others. */
+/** The song's id in the external engine; empty for songs of other engines. */
 export function murekaSongIdOf(metadata: JsonRecord): string {
   const provider = trimmedText(metadata.provider)?.toLowerCase();
   const model = trimmedText(metadata.model)?.toLowerCase();

@@ -14,7 +14,7 @@ export interface MvImageItem {
   image_status?: string;
   image_url?: string;
   thumb_url?: string;
-  /** With `source_image_id`, names an image of the vault. */
+  /** Together with `source_image_id`, identifies an image of the vault. */
   source_type?: string;
   source_image_id?: string;
 }

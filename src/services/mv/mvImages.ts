@@ -17,7 +17,7 @@ const IMAGE_REQUEST_SPACING_MS = 100;
 /** One entry for each attempt: the wait before it. */
 export const DEFAULT_IMAGE_RETRY_DELAYS: readonly number[] = [0, 1200, 3000, 7000];
 export const NO_RETRY_DELAYS: readonly number[] = [0];
-/** Images that failed together are not asked for again at the same instant. */
+/** A random delay, so that images that failed together aren't all requested again at the same moment. */
 const RETRY_JITTER_MS = 250;
 const LONGEST_COOL_DOWN_MS = 30_000;
 const UNREADABLE_COOL_DOWN_MS = 2000;
@@ -86,7 +86,7 @@ const loads = new Map<string, Promise<string | null>>();
 
 const scopedKey = ({ dbName, epoch }: ThumbnailScope, key: string): string => `${dbName}::${epoch}::${key}`;
 
-/** The image's bytes, or null when it can't be had. */
+/** The image's bytes, or null if it can't be loaded. */
 export function fetchMvImageBlob(
   cacheKey: string,
   request: ImageRequest,
@@ -113,8 +113,9 @@ export interface CacheEntryName {
 }
 
 /**
- * An object URL of the image, which belongs to the thumbnail cache. New entries stand under their own key as
- * source, which outlives the storage's changing URLs; older builds stored them under the `legacyEntries`.
+ * An object URL of the image, which belongs to the thumbnail cache. Entries use their key as the source,
+ * since it stays the same when the storage's URLs change. Older builds stored images under the
+ * `legacyEntries`.
  */
 export async function loadCachedMvImage(
   cacheKey: string,

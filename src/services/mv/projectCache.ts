@@ -10,7 +10,7 @@ const storedProjects = (key: string) => storedRecord(key, normalizeMvProjects);
 
 export const readCachedMvProjects = (key: string): MvProject[] => storedProjects(key).read() ?? [];
 
-/** Leaves the drafts out: they are large, and what is unsent of them is kept apart. */
+/** Written without the drafts, which are large; their unsent changes are stored separately. */
 export function writeCachedMvProjects(key: string, projects: readonly MvProject[]): void {
   if (key)
     storedProjects(key).write(projects.slice(0, MAX_PROJECTS).map((entry) => ({ ...entry, metadata: {} })));

@@ -5,7 +5,7 @@ import { mvBranchPath, mvProjectPath, mvRequest } from './mvRequest';
 
 const SAVES_LIMIT_MS = 8000;
 
-/** The `record` of savers whose content the project's next reader must find. */
+/** The `record` name for savers of the project's content: reads wait for their saves. */
 export const mvProjectRecord = (projectId: string): string => `mv-project:${projectId}`;
 
 /** A read that overtakes a save would continue from the older draft. */

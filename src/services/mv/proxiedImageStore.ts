@@ -16,7 +16,7 @@ export interface ProxiedImageOptions {
   variant: MvImageVariant;
 }
 
-/** Both by item id. An item that is pending or still loading is in neither. */
+/** By item id. An item that is pending or still loading is in neither record. */
 export interface ProxiedImages {
   displayUrls: Record<string, string>;
   failedIds: Record<string, true>;
@@ -37,7 +37,7 @@ async function requestImage({ source, options, cancellation }: Entry): Promise<R
   );
 }
 
-/** A thumbnail comes as a URL that belongs to the image cache, an original as a blob. */
+/** Returns a thumbnail as a URL that belongs to the image cache, and an original as a blob. */
 async function loadImage(entry: Entry): Promise<string | Blob | null> {
   const { cacheKey, legacyEntries } = entry.source;
   const { retryDelays, variant } = entry.options;
@@ -52,11 +52,15 @@ async function loadImage(entry: Entry): Promise<string | Blob | null> {
       : loadCachedMvImage(cacheKey, request, { retryDelays, legacyEntries });
 
   const image = await load();
-  // The loader shares running loads, and the one that was joined may have been cancelled by its owner.
+  // The loader shares running loads. If this call joined another entry's load, that may have been cancelled,
+  // so it is repeated.
   return image || hasRequested || entry.cancellation.signal.aborted ? image : load();
 }
 
-/** The images of one list. A load lives as long as its item keeps its source, however often the list is polled. */
+/**
+ * The images of one list. Polling the list doesn't restart a load as long as the item's source stays the
+ * same.
+ */
 export function createProxiedImageStore() {
   const state = createStore<ProxiedImages>(() => ({ displayUrls: {}, failedIds: {} }));
   const entries = new Map<string, Entry>();
@@ -97,7 +101,7 @@ export function createProxiedImageStore() {
         if (!sources.has(id)) forget(id);
       }
       for (const [id, source] of sources) {
-        // An item that is being drawn again keeps its former image until the new one exists.
+        // An item whose image is being generated again keeps the former one until the new one exists.
         if (!source) continue;
         const entry = entries.get(id);
         if (entry?.source.cacheKey === source.cacheKey) {

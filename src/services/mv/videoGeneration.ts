@@ -40,7 +40,9 @@ export async function fetchVideoModels() {
   };
 }
 
-/** A branch's clip and export tasks, newest first. `selectedVersionIds` is null when the reply names none. */
+/**
+ * A branch's clip and export tasks, newest first. `selectedVersionIds` is null if the reply contains none.
+ */
 export async function fetchClipTasks(branch: MvBranchRef, signal?: AbortSignal) {
   const reply = await mvRequest(`${VIDEO_GENERATION_PATH}/mv/tasks?${branchQuery(branch)}`, { signal });
   return { tasks: tasksOf(reply), selectedVersionIds: selectionOf(reply) };
@@ -63,12 +65,14 @@ export interface VersionChange {
   transitions: unknown;
   subtitles: unknown;
   selectedVersionIds: SelectedVersionIds | null;
-  /** The storyboard's clips were taken off the timeline. */
+  /** The storyboard's clips were removed from the timeline. */
   reset: boolean;
   storyboardSequence: number;
 }
 
-/** A missing list counts as empty, so a reply without any of them would wipe the timeline. */
+/**
+ * A missing list counts as empty. A reply without any list is refused, because it would clear the timeline.
+ */
 function versionChangeOf(reply: JsonRecord): VersionChange {
   const { timeline, transitions, subtitles, selected_version_ids } = reply;
   if (![timeline, transitions, subtitles, selected_version_ids].some(Boolean)) {

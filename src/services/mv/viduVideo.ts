@@ -13,7 +13,9 @@ import {
 
 const MAX_LISTED_TASKS = 60;
 
-/** Fails with the text of a membership refusal, else with `fallback`; never with the server's wording. */
+/**
+ * Rejects with the text for a membership refusal, otherwise with `fallback`, never with the server's message.
+ */
 const request = <Body extends object = JsonRecord>(path: string, fallback: string, init?: ApiRequestInit) =>
   apiJson<Body>(`/api/vidu-video/${path}`, init, {
     errorMessage: (body) => friendlyErrorMessage(body.detail || body.message, fallback),

@@ -5,7 +5,7 @@ import { type MvVisualStyleCatalog, validateVisualStyleCatalog } from './model/v
 const VISUAL_STYLE_CATALOG_CACHE_KEY = 'mv-visual-style-catalog';
 const MINUTE_MS = 60_000;
 
-/** The same for everybody, so it is asked for without a token. */
+/** The catalog is the same for everybody, so it is requested without a token. */
 async function fetchCatalog(): Promise<MvVisualStyleCatalog> {
   const { data } = await apiJson(
     '/api/mv-visual-styles/catalog',
@@ -15,7 +15,7 @@ async function fetchCatalog(): Promise<MvVisualStyleCatalog> {
   return validateVisualStyleCatalog(data);
 }
 
-/** The styles with their images. Null on any failure: the built-in list then serves, with names alone. */
+/** The styles with their images. Null after a failure; use the built-in list then, which has only names. */
 export const loadVisualStyleCatalog = (
   onBackgroundUpdate: (catalog: MvVisualStyleCatalog) => void,
 ): Promise<MvVisualStyleCatalog | null> =>

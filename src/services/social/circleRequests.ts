@@ -9,7 +9,7 @@ import type { Circle } from './circles';
 import type { CircleVisibility } from './posts';
 
 export interface NewCircle {
-  /** The circle that is sent again under this id is made once. */
+  /** A repeated request with the same id creates no second circle. */
   client_request_id?: string;
   name: string;
   slogan?: string;
@@ -30,7 +30,10 @@ export interface CircleJoinRequest {
   created_at: string;
 }
 
-/** `explain` picks the server's own words out of a refusal's `detail`; without them the error says `failure`. */
+/**
+ * `explain` reads the error's message from a refusal's `detail`. If it returns none, the message is
+ * `failure`.
+ */
 async function requestCircles(
   segments: string[],
   request: ApiRequestInit,
@@ -43,11 +46,11 @@ async function requestCircles(
   throw new ApiError(explain?.(body.detail) || failure, reply.status, body);
 }
 
-/** For changes that find their work done when they arrive a second time. */
+/** For idempotent changes, which are repeated if the connection breaks. */
 const changeCircle = (...call: Parameters<typeof requestCircles>): Promise<Response> =>
   repeatIfCut(() => requestCircles(...call));
 
-/** Gives the new circle's id. */
+/** Returns the new circle's id. */
 export async function createCircle(circle: NewCircle): Promise<string> {
   const { id } = await replyBody(await requestCircles([], { json: circle }, '创建圈子失败', refusalText));
   return asText(id);
@@ -55,7 +58,10 @@ export async function createCircle(circle: NewCircle): Promise<string> {
 
 const updates = listenerList<{ circleId: string; changes: CircleChanges }>();
 
-/** Tells of every change that is stored, also of one that an earlier page has sent. Returns a cleanup function. */
+/**
+ * Calls back after every saved change, including those that were sent by an earlier page. Returns a cleanup
+ * function.
+ */
 export const onCircleUpdate = updates.subscribe;
 
 const lastSaves = new Map<string, Promise<unknown>>();
@@ -78,7 +84,7 @@ export async function submitJoinRequest(circleId: string, message: string): Prom
     try {
       await requestCircles([circleId, 'join-request'], { json: { message } }, '提交申请失败', validationText);
     } catch (error) {
-      // The second call finds the first one's request waiting.
+      // If a repeated call is refused with 409, the first one has already created the request.
       if (!isRepeat || errorStatus(error) !== 409) throw error;
     } finally {
       isRepeat = true;
@@ -86,7 +92,7 @@ export async function submitJoinRequest(circleId: string, message: string): Prom
   });
 }
 
-/** The requests that wait for the pathfinder's answer. */
+/** The join requests that the pathfinder hasn't answered yet. */
 export async function fetchJoinRequests(circleId: string): Promise<CircleJoinRequest[]> {
   const reply = await requestCircles([circleId, 'join-requests'], {}, '获取申请列表失败');
   return asList(await reply.json()) as CircleJoinRequest[];

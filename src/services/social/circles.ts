@@ -3,7 +3,7 @@ import { repeatIfCut } from '@/services/api/failures';
 import type { CategorySummary } from './posts';
 import { type PublicProfile, withProfiles } from './publicProfiles';
 
-/** The role of a circle's creator, who alone manages it. */
+/** The role of a circle's creator, the only member who manages it. */
 export const PATHFINDER = 'pathfinder';
 
 export interface Circle {
@@ -44,7 +44,7 @@ export interface CircleMembership {
 
 type CircleRow = Omit<Circle, 'creator'>;
 
-/** The database's code for an id of another form, as in a mistyped link. */
+/** The database's code for a malformed id, as in a mistyped link. */
 const NOT_AN_ID = '22P02';
 const LISTED_CIRCLES = 50;
 const COLUMNS = `id, name, slogan, description, announcement, avatar_url, cover_url, tags, visibility, theme,
@@ -78,7 +78,7 @@ export async function fetchOwnPrivateCircles(): Promise<Circle[]> {
   return withCreators(data);
 }
 
-/** Null when there is no such circle; throws when it can't be read. */
+/** Null if the circle doesn't exist. Throws if it can't be read. */
 export async function fetchCircle(circleId: string): Promise<Circle | null> {
   const { data, error } = await circles().eq('id', circleId).maybeSingle();
   if (error?.code === NOT_AN_ID) return null;
@@ -97,7 +97,7 @@ export async function fetchCircleMembership(circleId: string, profileId: string)
   return { isMember: Boolean(data), role: data?.role ?? null };
 }
 
-/** Whether the user's request to join waits for an answer. */
+/** Whether the user has an unanswered request to join. */
 export async function hasJoinRequest(circleId: string, profileId: string): Promise<boolean> {
   const { data } = await backendClient
     .from('circle_join_requests')
@@ -119,7 +119,7 @@ export async function fetchCircleMembers(circleId: string): Promise<CircleMember
   return withProfiles(data, 'user_id', 'user');
 }
 
-/** For procedures that find their work done when they are called a second time. */
+/** For idempotent procedures, which are called again if the connection breaks. */
 const callProcedure = (name: string, parameters: object): Promise<unknown> =>
   repeatIfCut(async () => (await backendClient.rpc(name, parameters).throwOnError()).data);
 
@@ -136,7 +136,7 @@ export async function dissolveCircle(circleId: string): Promise<void> {
   }
 }
 
-/** The id of the circle's chat thread, made when there is none. */
+/** The id of the circle's chat thread, which is created if there is none. */
 export async function ensureCircleChatThread(circleId: string): Promise<string> {
   const threadId = await callProcedure('ensure_circle_chat_thread', { p_circle_id: circleId });
   if (typeof threadId !== 'string' || !threadId) throw new Error('创建圈子聊天室失败');

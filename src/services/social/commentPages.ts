@@ -1,6 +1,6 @@
 import { COMMENTS_PAGE_SIZE, fetchThreadComments, type ThreadCommentPage } from './commentThreads';
 
-/** Pages that any panel has shown, for a minute: paging back and forth asks the server once. */
+/** Comment pages are cached for a minute, so that paging back and forth makes no further requests. */
 const KEPT_MS = 60_000;
 const pages = new Map<string, { expiresAt: number; data: ThreadCommentPage }>();
 

@@ -6,7 +6,7 @@ import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
 import { fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
-/** What a thread belongs to: a song, a published work, a module of the discover page. */
+/** The subject of a thread: a song, a published work or a module of the discover page. */
 export interface CommentThreadRef {
   threadType: string;
   threadKey: string;
@@ -69,7 +69,7 @@ async function findCommentThread(threadType: string, threadKey: string): Promise
   return data;
 }
 
-/** The thread, made by the server when nobody has commented there yet. */
+/** Returns the thread. The server creates it if nobody has commented there yet. */
 export async function ensureCommentThread(
   threadType: string,
   threadKey: string,
@@ -122,7 +122,7 @@ async function withReplies(threadId: string, roots: CommentRow[]): Promise<Threa
   return commentTree(roots, replyRows);
 }
 
-/** A comment that is sent again under its `id` is stored once. */
+/** A comment that is sent again with the same `id` is stored only once. */
 export async function postThreadComment(
   threadType: string,
   threadKey: string,

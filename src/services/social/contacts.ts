@@ -13,7 +13,7 @@ export interface SocialContact {
   preview_text: string;
   preview_time: string | null;
   preview_source: 'chat' | 'status';
-  /** The two have a direct thread. */
+  /** The user and the contact have a direct thread. */
   can_continue_chat: boolean;
 }
 
@@ -35,7 +35,7 @@ function shortenPreview(text: string): string {
   return line.length > PREVIEW_LENGTH ? `${line.slice(0, PREVIEW_LENGTH)}....` : line;
 }
 
-/** By the other person's id. A failed read counts as no threads. */
+/** The previews by the other person's id. A failed read counts as no threads. */
 async function fetchDirectChatPreviews(profileId: string, otherIds: string[]) {
   const previews = new Map<string, DirectChatPreview>();
   if (otherIds.length === 0) return previews;
@@ -67,7 +67,7 @@ async function fetchFollowIds(wanted: FollowSide, ownSide: FollowSide, profileId
   return new Set(data.map((row) => row[wanted]));
 }
 
-/** Stands in place of a last message. */
+/** Shown if there is no last message. */
 export function followSentence(iFollow: boolean, theyFollow: boolean): string {
   if (!theyFollow) return '你已关注对方';
   return iFollow ? '你们已互相关注' : '对方关注了你';

@@ -121,7 +121,10 @@ async function directThreadsOf(profileId: string): Promise<Membership[]> {
   );
 }
 
-/** Two people may share several threads: one summary for each person, told by the thread that spoke last. */
+/**
+ * Two people may have several threads. Returns one summary for each person, from the thread with the latest
+ * message.
+ */
 function mergeByPartner(summaries: readonly DirectMessageSummary[]): DirectMessageSummary[] {
   const merged = new Map<string, DirectMessageSummary>();
   for (const next of summaries) {

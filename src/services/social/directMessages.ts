@@ -35,8 +35,8 @@ export interface ChatThreadMember {
 }
 
 /**
- * "first_message": one message may go out before the other one accepts; "waiting": it is out; "open": free
- * conversation. The server decides.
+ * "first_message": the user may send one message before the other person accepts; "waiting": that message was
+ * sent; "open": no limit. The server decides.
  */
 export type DirectMessageSendState = 'first_message' | 'waiting' | 'open';
 
@@ -45,7 +45,7 @@ const MESSAGE_COLUMNS =
 const MEMBER_COLUMNS = 'id, thread_id, user_id, role, last_read_at, is_muted, joined_at';
 const DEFAULT_PAGE_SIZE = 50;
 
-/** The id of the one thread with this profile, made when there is none. */
+/** The id of the direct thread with this profile, which is created if there is none. */
 export async function createDirectThread(profileId: string): Promise<string> {
   const path = `/api/social/threads/direct/${encodeURIComponent(profileId)}`;
   const reply = await bffFetch(path, { method: 'POST' });
@@ -88,7 +88,7 @@ export async function fetchMessagesAfter(threadId: string, after: string): Promi
   return withSenders((data as ChatMessageRow[]).reverse());
 }
 
-/** A message that is sent again under its `id` is stored once. */
+/** A message that is sent again with the same `id` is stored only once. */
 export async function sendDirectMessage(
   threadId: string,
   senderId: string,
@@ -159,9 +159,9 @@ export async function fetchThreadMembers(threadId: string): Promise<ChatThreadMe
 }
 
 /**
- * Calls `onMessage` for each new message of the thread, in their order; returns a cleanup function. What was said
- * while the connection was away is told when it is back. `historyEnd` gives the server time up to which the
- * caller has read the thread, so that nothing falls between that read and the subscription.
+ * Calls `onMessage` for each new message of the thread, in order. Returns a cleanup function. Messages that
+ * were sent while the connection was lost follow when it is back. `historyEnd` returns the server time up to
+ * which the caller has read the thread, so that no message is missed between that read and the subscription.
  */
 export function subscribeThreadMessages(
   threadId: string,
@@ -170,7 +170,7 @@ export function subscribeThreadMessages(
 ): () => void {
   let stopped = false;
   const delivered = new Set<string>();
-  // Always a time of the server's: the phone's clock may be minutes off.
+  // Always a server time, because the phone's clock may be wrong by minutes.
   let deliveredUntil: string | null = null;
 
   const deliver = (arrived: ChatMessage[]) => {
@@ -195,7 +195,7 @@ export function subscribeThreadMessages(
     deliver(await fetchMessagesAfter(threadId, deliveredUntil));
   };
 
-  // Each message is read again with its sender; the next one waits, so that none overtakes.
+  // Each message is read again with its sender. They are processed one after another, to keep their order.
   let delivery = Promise.resolve();
   const enqueue = (step: () => Promise<void>) => {
     delivery = delivery.then(() => (stopped ? undefined : step())).catch(() => {});

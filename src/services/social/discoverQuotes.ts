@@ -4,7 +4,7 @@ import { anonBackendClient } from '@/platform/backendClient';
 import { currentLanguage } from '@/services/time/dateFormats';
 import { uiLanguage } from '@/texts/languages';
 
-/** A short editorial text; after a read `text` is in the reader's language. */
+/** A short editorial text. The functions below return it with `text` in the user's language. */
 export interface QuoteItem {
   text: string;
   text_tw?: string;
@@ -14,7 +14,7 @@ export interface QuoteItem {
 
 const KEPT_MS = 24 * 60 * 60 * 1000;
 
-/** Lists as the server stores them, so that a change of language needs no new load. */
+/** Cached with all languages, so that a change of language needs no new request. */
 const cachedList = (title: string, version?: string) =>
   localSwrEntry(`swr:quotes:${title}${version ? `:${version}` : ''}`, (data) =>
     Array.isArray(data) && data.length > 0 ? (data as QuoteItem[]) : null,
@@ -25,7 +25,7 @@ function localizeQuote(quote: QuoteItem, language: string): QuoteItem {
   return { ...quote, text: texts[uiLanguage(language)] || quote.text };
 }
 
-/** A published list in the language; empty when it can't be had. */
+/** A published list in this language; empty if it can't be loaded. */
 async function fetchQuoteList(
   title: string,
   version?: string,
@@ -61,13 +61,13 @@ async function readQuoteList(title: string, version?: string): Promise<QuoteItem
 export const fetchDiscoverQuotes = (): Promise<QuoteItem[]> => fetchQuoteList('发现页语录');
 export const fetchCircleQuotes = (): Promise<QuoteItem[]> => fetchQuoteList('圈子页语录');
 
-/** What the guardian chat suggests to ask; `guardianQuestions.ts` chooses among them. */
+/** The questions that the guardian chat can suggest; `guardianQuestions.ts` selects some of them. */
 export async function fetchGuardianQuestions(language: string): Promise<QuoteItem[]> {
   const questions = await fetchQuoteList('守护页问题', 'v6', language);
   return questions.filter((question) => question.text);
 }
 
-/** One quote holds for half a day, everywhere the same: the turns are at 00:00 and 12:00 UTC. */
+/** The quote changes at 00:00 and 12:00 UTC, for all users at the same time. */
 const ROTATION_MS = 12 * 60 * 60 * 1000;
 
 export function pickRotatingQuote(list: readonly QuoteItem[], now = Date.now()): QuoteItem | undefined {

@@ -9,7 +9,7 @@ interface PostCommentRow {
   id: string;
   post_id: string;
   author_id: string;
-  /** Always a root comment: replies to replies hang under the same root. */
+  /** Always a root comment: a reply to a reply gets the same parent. */
   parent_id: string | null;
   body: string;
   likes_count: number;
@@ -18,7 +18,7 @@ interface PostCommentRow {
 
 export interface PostComment extends PostCommentRow {
   author: PublicProfile | null;
-  /** Of a root comment, oldest first. */
+  /** Only on root comments, oldest first. */
   replies?: PostComment[];
 }
 
@@ -38,7 +38,7 @@ export async function fetchPostComments(postId: string): Promise<PostComment[]> 
   return commentTree(roots, replyRows);
 }
 
-/** A comment that is sent again under its `id` is stored once. */
+/** A comment that is sent again with the same `id` is stored only once. */
 export async function createPostComment(
   postId: string,
   authorId: string,
@@ -55,12 +55,12 @@ export async function createPostComment(
       .throwOnError(),
     () => comments().select<string, PostCommentRow>(COLUMNS).eq('id', id).single().throwOnError(),
   );
-  // The comment is stored: a lookup that fails now must not make people write it again.
+  // The comment is stored: if this lookup fails, the user must not be asked to write it again.
   const profiles = await fetchPublicProfilesByIds([authorId]).catch(() => null);
   return { ...data, author: profiles?.get(authorId) ?? null };
 }
 
-/** The likes that got no answer: the next tap may find them stored, and must not take them back. */
+/** Likes whose request got no answer. If the next tap finds such a like stored, it must not remove it. */
 const unanswered = new Set<string>();
 
 /** `isLiked` is the state before the change. A like that turns out to exist already is removed instead. */

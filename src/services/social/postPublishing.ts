@@ -8,7 +8,7 @@ import type { PostImageUpload } from '@/services/media/imageUploads';
 import type { PostType, PostVisibility, ProposalType } from './posts';
 
 export interface NewPost {
-  /** The post that is sent again under this id is stored once. */
+  /** A post that is sent again with the same id is stored only once. */
   client_request_id?: string;
   category_id?: string;
   post_type: PostType;

@@ -105,7 +105,7 @@ async function withAuthors(rows: PostRow[]): Promise<UserPost[]> {
 }
 
 export interface FeedOptions {
-  /** "all", and a slug that no category has, filter nothing. */
+  /** With "all" or an unknown slug, the posts aren't filtered. */
   categorySlug?: string;
   postType?: PostType;
   status?: string;
@@ -157,7 +157,9 @@ export async function fetchCirclePosts(circleId: string, limit = PAGE_SIZE, offs
   return withAuthors(data);
 }
 
-/** In the order of marking, newest first. Posts that the reader may no longer see are left out. */
+/**
+ * Sorted by the time when they were marked, newest first. Posts that the user may no longer see are left out.
+ */
 async function fetchMarkedPosts(table: string, userId: string, limit: number, offset: number) {
   const { data } = await backendClient
     .from(table)
@@ -169,7 +171,7 @@ async function fetchMarkedPosts(table: string, userId: string, limit: number, of
   return withAuthors(data.flatMap(({ post }) => post ?? []));
 }
 
-/** With those that only the author sees. */
+/** Includes the posts that only the author can see. */
 export async function fetchOwnPosts(profileId: string): Promise<UserPost[]> {
   const { data } = await backendClient
     .from('user_posts')

@@ -3,7 +3,9 @@ import { i18next } from '@/texts/setup';
 
 const SHORT_ID_LENGTH = 8;
 
-/** Pass `user` only with the signed-in user's own profile: its e-mail address stands in for a missing name. */
+/**
+ * Pass `user` only with the signed-in user's own profile: if that has no name, the e-mail address is shown.
+ */
 export function profileDisplayName(
   profile: { display_name?: string | null } | null | undefined,
   user?: { email?: string } | null,
@@ -16,6 +18,6 @@ export const shortProfileId = (id: string | null | undefined): string =>
 
 export const profileTitle = (profile: object | null | undefined): string => asText(asRecord(profile).title);
 
-/** What stands in for a missing image. A whole code point, so that an emoji isn't cut in half. */
+/** Shown instead of a missing image. Takes a whole code point, so that an emoji isn't cut in half. */
 export const firstCharacter = (name: string | null | undefined, fallback = '✦'): string =>
   [...(name ?? '')][0] ?? fallback;

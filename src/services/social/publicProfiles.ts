@@ -1,6 +1,6 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
 
-/** What everybody may know of a person. */
+/** The public part of a profile. */
 export interface PublicProfile {
   id: string;
   display_name: string | null;
@@ -20,7 +20,7 @@ export type PublicProfiles = ReadonlyMap<string, PublicProfile>;
 const PROFILE_COLUMNS =
   'id, display_name, avatar_url, title, bio, cover_url, mbti_type, zodiac_month, zodiac_day, day_master, day_master_element';
 
-/** The profiles of all these people in one request; ids that are empty or no texts are left out. */
+/** The profiles of all these people in one request; empty ids and those that aren't strings are ignored. */
 export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise<PublicProfiles> {
   const wanted = new Set(ids.filter((id): id is string => typeof id === 'string' && id !== ''));
   if (wanted.size === 0) return new Map();
@@ -32,10 +32,10 @@ export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise
   return new Map((data as PublicProfile[]).map((profile) => [profile.id, profile]));
 }
 
-/** Null for an unknown person. */
+/** Null if there is no such profile. */
 export async function fetchPublicProfile(id: string): Promise<PublicProfile | null> {
   const { data, error } = await backendClient.from('public_profiles').select('*').eq('id', id).maybeSingle();
-  // An id of another form, as in a mistyped link, is nobody's.
+  // A malformed id, as in a mistyped link, counts as unknown.
   if (error && error.code !== '22P02') throw error;
   return data;
 }

@@ -4,7 +4,7 @@ export interface SocialStats {
   posts_count: number;
   following_count: number;
   followers_count: number;
-  /** Not counted: always 0. */
+  /** Always 0, because it isn't counted. */
   likes_received: number;
 }
 

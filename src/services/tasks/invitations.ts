@@ -15,13 +15,13 @@ export interface PendingInvitation {
 }
 
 export interface InvitationValidation {
-  /** As the server writes it. */
+  /** The code in the server's spelling. */
   code: string;
   inviter: { display_name: string };
 }
 
 export interface InvitationBindResult {
-  /** "qualified" counts at once; anything else is under review. */
+  /** "qualified" if the invitation counts already; any other value means that it is under review. */
   status: string;
 }
 
@@ -59,7 +59,7 @@ function keepPending(pending: PendingInvitation): PendingInvitation {
   return pending;
 }
 
-/** The invitation of the opening link, else the one kept in this tab, for a day. */
+/** The invitation in the page's URL, else the one that was stored in this tab within the last day. */
 export function readPendingInvitation(query = window.location.search): PendingInvitation | null {
   const link = new URLSearchParams(query);
   const linkCode = trimmedText(link.get('invite'));
@@ -98,7 +98,7 @@ export const clearPendingInvitation = (): void => {
   pendingInvitation.remove();
 };
 
-/** Works before anybody is signed in. */
+/** Can be called without a sign-in. */
 export async function validateInvitationCode(code: string): Promise<InvitationValidation> {
   const json = { code: code.trim() };
   const response = await apiRequest('/api/invitations/validate-code', { json }, { token: null });
@@ -144,7 +144,7 @@ export async function redeemInvitationCode(
   return { validation, result: await steps.bind(steps.save(validation.code)) };
 }
 
-/** Names this installation, so that one phone can't invite itself again and again. */
+/** Identifies this installation, so that a phone can't be invited repeatedly. */
 export function getInstallationId(): string {
   const kept = trimmedText(readText(INSTALLATION_KEY));
   if (kept) return kept;
@@ -152,7 +152,7 @@ export function getInstallationId(): string {
     const made = randomUuid();
     if (writeText(INSTALLATION_KEY, made)) return made;
   } catch {
-    // Neither kept nor random enough to keep; the fallback tells the server so.
+    // There are no secure random numbers. The prefix of the fallback id tells the server so.
   }
   return `fallback-${Date.now()}-${Math.random().toString(36).slice(2, 14)}`;
 }

@@ -18,7 +18,7 @@ export const readJourneyProgress = (): number => toNodeIndex(Number(readText(cac
 
 export const writeJourneyProgress = (index: number): boolean => writeText(cacheKey(), String(index));
 
-/** The index of the step to do next; null when the answer doesn't tell. */
+/** The index of the next step; null if the answer doesn't contain it. */
 export async function fetchJourneyProgress(): Promise<number | null> {
   const reply = await apiJson(
     '/api/role/music-journey/progress',

@@ -34,7 +34,7 @@ export interface TaskChain {
 
 export interface TaskOverview {
   chains: TaskChain[];
-  /** Whether the account may still name who invited it. */
+  /** Whether the account can still enter an invitation code. */
   binding?: { can_bind: boolean; expires_at?: string | null };
 }
 

@@ -20,7 +20,7 @@ export function formatTaskReward(reward: TaskReward | null | undefined, translat
   if (reward.type === 'points') return translate('reward_points', { count });
   const name = stripValiditySuffix(reward.display_name);
   if (reward.type !== 'entitlement_marker') return name;
-  // The bundle's own names follow the user's language; any other name stays as the server gives it.
+  // The bundle's default names are translated; any other name is shown as the server returns it.
   const isPet = reward.key === 'desktop_pet_bundle' && PET_NAMES.includes(name);
   return isPet || !name ? translate('reward_pet') : name;
 }

@@ -1,4 +1,4 @@
-/** The time zone that the server computes days and quotas in, and the region a new profile gets. */
+/** The time zone in which the server computes days and quotas, and the region for a new profile. */
 
 const MAX_ZONE_LENGTH = 64;
 
@@ -56,7 +56,9 @@ const ZONE_REGIONS = new Map(
   Object.entries(REGION_ZONES).flatMap(([region, zones]) => zones.split(' ').map((zone) => [zone, region])),
 );
 
-/** Zones known to be valid: checking one takes a new formatter, which costs a phone milliseconds. */
+/**
+ * Zones that were found to be valid. Checking one creates a formatter, which takes milliseconds on a phone.
+ */
 const validZones = new Set<string>();
 
 export function isValidTimeZone(zone: string): boolean {
@@ -89,7 +91,10 @@ export function setClientTimeZoneOverride(zone: string): void {
   deviceZone = null;
 }
 
-/** Every call to the server asks for it; the device is asked again when its clock has moved to another offset. */
+/**
+ * The device's zone, cached because every request needs it. It is read again when the clock's UTC offset
+ * changes.
+ */
 function lastingDeviceTimeZone(): string | null {
   const offset = new Date().getTimezoneOffset();
   if (deviceZone?.offset !== offset) deviceZone = { name: detectDeviceTimeZone(), offset };

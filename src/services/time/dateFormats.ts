@@ -15,7 +15,9 @@ const FUTURE_TOLERANCE = 2 * MINUTE;
 const dateParts = { year: 'numeric', month: '2-digit', day: '2-digit' } as const;
 const timeParts = { hour: '2-digit', minute: '2-digit' } as const;
 
-/** Making a formatter takes far longer than using it, and lists show a date in every row. */
+/**
+ * Cached, because creating a formatter takes far longer than using it, and lists show a date in every row.
+ */
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 function formatterFor(locale: string, options: Intl.DateTimeFormatOptions): Intl.DateTimeFormat {
@@ -25,7 +27,7 @@ function formatterFor(locale: string, options: Intl.DateTimeFormatOptions): Intl
   return known;
 }
 
-/** An empty text for a date or a zone that can't be read: no screen may fail over a date. */
+/** Returns an empty text for an invalid date or zone, so that no screen crashes because of one. */
 function formatInZone(
   value: DateValue,
   language: string,
@@ -79,7 +81,7 @@ export function formatRelativeTime(value: DateValue, language: string, zone: str
 
 export const currentLanguage = (): string => i18next.language || FALLBACK_LANGUAGE;
 
-/** What screens use: the user's language and time zone. */
+/** In the user's language and time zone, for display. */
 export const formatLocalDateTime = (value: DateValue): string =>
   formatDateTimeInZone(value, currentLanguage(), getEffectiveTimeZone());
 

@@ -1,6 +1,6 @@
 import { twoDigits } from '@/lib/numbers';
 
-/** The zones offered for a choice by hand. */
+/** The zones that the user can choose from. */
 export const COMMON_TIME_ZONES: readonly string[] = [
   'Asia/Shanghai',
   'Asia/Hong_Kong',
@@ -27,7 +27,7 @@ export const COMMON_TIME_ZONES: readonly string[] = [
   'Africa/Lagos',
 ];
 
-/** Making a formatter is slow, and a list of zones needs one for each. */
+/** Cached, because creating a formatter is slow, and a list of zones needs one for each. */
 const offsetFormats = new Map<string, Intl.DateTimeFormat>();
 
 /** "GMT+5:30", or null in web views that don't know this form yet. */
@@ -62,7 +62,7 @@ function measuredOffset(zone: string, now: Date): number {
   return Math.round((wallClock - now.getTime()) / 60_000);
 }
 
-/** The zone's present offset: "UTC+8", "UTC+5:30" or "UTC". */
+/** The zone's current offset: "UTC+8", "UTC+5:30" or "UTC". */
 export function formatUtcOffset(zone: string): string {
   const now = new Date();
   const name = shortOffsetName(zone, now);

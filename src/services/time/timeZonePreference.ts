@@ -36,7 +36,7 @@ export const readTimeZonePreference = (): TimeZonePreference | null => preferenc
 
 export const saveTimeZonePreference = (value: TimeZonePreference): boolean => preference.write(value);
 
-/** The zone chosen by hand, else the last one that the device had, else the device's, else UTC. */
+/** The zone that the user has chosen, else the device's last known zone, else its current one, else UTC. */
 export function resolveEffectiveTimeZone(zones: {
   mode: TimeZoneMode;
   preferredTimeZone: string | null;

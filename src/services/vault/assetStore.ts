@@ -62,7 +62,10 @@ async function download(url: string): Promise<Blob | null> {
   }
 }
 
-/** Media that are stored once per user by their hash, and downloaded once per device. */
+/**
+ * A store for media files. Each user's files are deduplicated by their hash, and downloads are cached on the
+ * device.
+ */
 export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>({
   table,
   bucket,
@@ -71,7 +74,7 @@ export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>
   cacheRecord,
 }: AssetKind<Asset, Cached>) {
   const findOrCreate = deduplicatedRows<Asset>(table);
-  // The cache only saves downloads: everything works without it.
+  // Errors are ignored, because the cache only saves downloads.
   const remember = (asset: Asset, blob: Blob) => cache.put(cacheRecord(asset, blob)).catch(() => {});
 
   async function source(id: string): Promise<Blob | string> {
@@ -105,7 +108,7 @@ export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>
           mime_type: contentType,
         };
         return insertRow<Asset>(table, { ...row, ...columns }).catch(async (error) => {
-          // Without an answer the row may have been written, and it would point at nothing.
+          // The row may have been written although its answer was lost. Then the file must not be removed.
           const written = await findById<Asset>(table, id);
           if (written) return written;
           await restStorageRemove(bucket, [storageKey]);

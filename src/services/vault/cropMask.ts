@@ -3,7 +3,9 @@ import type { CropMask } from '@/features/particles/model/particleImage';
 
 export const NO_CROP: Readonly<CropMask> = { maskCanvas: null, bbox: null };
 
-/** Turns a lasso polygon into a mask. Where the lasso crosses itself, what it covers twice is a hole. */
+/**
+ * Turns a lasso polygon into a mask. Areas that the lasso encloses twice become holes (the even-odd rule).
+ */
 export function buildCropMask(
   width: number,
   height: number,

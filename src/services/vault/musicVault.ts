@@ -15,22 +15,25 @@ export async function listVaultMusic(signal?: AbortSignal): Promise<MusicVaultIt
   return asList(items).filter(isRecord).map(normalizeMusicVaultItem);
 }
 
-/** Keeps a temporary song, and gives its permanent URL when the server tells one. A refusal is an `ApiError`. */
+/**
+ * Makes a temporary song permanent. Returns its permanent URL if the reply contains one. Throws an `ApiError`
+ * for a refusal.
+ */
 export async function saveVaultMusic(id: string): Promise<string> {
   const reply = await repeatIfCut(() => request('save', { json: { item_id: id } }));
   notifyMembershipAccountChanged();
   return asText(reply.audio_url);
 }
 
-/** A stem group takes its stems along. */
+/** Deleting a stem group also deletes its stems. */
 export async function deleteVaultMusic(id: string): Promise<void> {
   await repeatIfCut(() => request(encodeURIComponent(id), { method: 'DELETE' })).catch(ignoreMissing);
-  // The song has left its playlists too.
+  // The song was also removed from its playlists.
   invalidateMusicLibraryCache();
   notifyMembershipAccountChanged();
 }
 
-/** Puts a saved song into the music library. Both texts are empty when the server doesn't tell them. */
+/** Publishes a saved song in the music library. Both texts are empty if the reply doesn't contain them. */
 export async function publishVaultMusic(
   id: string,
   description: string,

@@ -3,7 +3,7 @@ import { asText, finiteNumber, isRecord } from '@/lib/values';
 const named = (value: unknown): string =>
   typeof value === 'number' ? String(finiteNumber(value) ?? '') : asText(value).trim();
 
-/** True for single tracks split from a song and their groups; a mix made of them is a song again. */
+/** True for the separated stems of a song and their groups. A mix of stems counts as a song. */
 export function isStemVaultItem(item: unknown): boolean {
   if (!isRecord(item)) return false;
   if (['stem_group', 'stem'].includes(named(item.type).toLowerCase())) return true;
@@ -13,6 +13,6 @@ export function isStemVaultItem(item: unknown): boolean {
   return !item.mastering && !Array.isArray(item.mix_tracks);
 }
 
-/** True when the music list says for certain that it holds nothing. */
+/** True only if the reply certainly is an empty music list. */
 export const isMusicVaultEmpty = (reply: unknown): boolean =>
   isRecord(reply) && reply.ok === true && reply.total === 0;

@@ -18,7 +18,7 @@ export interface GeneratedImage {
   image_url: string;
   created_at: string;
   metadata: {
-    /** "pending" for a result that is gone after a day, "saved" once it is kept in the vault. */
+    /** "pending" for a result that is deleted after a day, "saved" once it is in the vault. */
     status?: string;
     expires_at?: string;
     thumb_url?: string;
@@ -34,7 +34,7 @@ export interface ImagePage<Row> {
 
 export const IMAGE_PAGE_SIZE = 24;
 
-/** A call that the server refused, or that nobody signed in could make (status 0). */
+/** A call that the server has refused, or that wasn't sent because nobody is signed in (status 0). */
 export class ImageRefusal extends ApiError {
   constructor(
     status: number,
@@ -89,7 +89,7 @@ export async function listUploadedImages(page: number): Promise<ImagePage<VaultI
   return { rows, hasMore: rows.length === IMAGE_PAGE_SIZE };
 }
 
-/** Changes are made with the running session's own token, never by one that is renewed on the way. */
+/** Uses the current session's token, without a refresh during the call. */
 async function imageCall(method: string, path: string, body?: JsonRecord): Promise<JsonRecord> {
   const token = await getSessionToken();
   if (!token) throw new ImageRefusal(0, null);
@@ -100,7 +100,7 @@ async function imageCall(method: string, path: string, body?: JsonRecord): Promi
   return reply;
 }
 
-/** Keeps a pending image in the vault; gives its lasting URL. */
+/** Saves a pending image in the vault. Returns its permanent URL. */
 export async function saveGeneratedImage(id: string): Promise<string> {
   const reply = await repeatIfCut(() => imageCall('POST', 'save', { item_id: id }));
   return asText(reply.display_url) || asText(reply.image_url);
@@ -124,7 +124,7 @@ export async function deleteImage(source: ImageSource, id: string): Promise<void
   await repeatIfCut(send).catch(ignoreMissing);
 }
 
-/** The whole image, with the name that the server gives it, if any. */
+/** The original image, with its file name if the server provides one. */
 export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; fileName: string | null }> {
   const response = await bffFetch(`/api/role/image/${encodeURIComponent(id)}/download`);
   if (!response.ok) throw new ImageRefusal(response.status, null);
@@ -133,7 +133,7 @@ export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; 
   return { blob: await response.blob(), fileName: fileName || null };
 }
 
-/** A small rendition that the server makes, for images whose own URL is not to be asked. */
+/** A thumbnail created by the server, for images whose own URL must not be requested. */
 export function requestVaultThumbnail(source: ImageSource, id: string): Promise<Response> {
   const query = new URLSearchParams({ source_type: source, image_id: id, variant: 'thumbnail' });
   return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`));

@@ -7,7 +7,7 @@ import { resolveBusinessUserId, restInsert, restSelect } from '@/services/api/ba
 export const selectById = <Row>(table: string, id: string, select = '*'): Promise<Row | null> =>
   restSelect<Row>(table, { select, filters: { id: `eq.${id}` }, maybeSingle: true });
 
-/** Null also when the read fails. */
+/** Also null if the read fails. */
 export const findById = <Row>(table: string, id: string): Promise<Row | null> =>
   selectById<Row>(table, id).catch(() => null);
 
@@ -26,11 +26,14 @@ export async function insertRow<Row>(table: string, row: JsonRecord): Promise<Ro
 export interface ContentKey {
   profileId: string;
   contentHash: string;
-  /** Of the file that the content was made from; looked up first. */
+  /** The hash of the source file, which is looked up first. */
   sourceHash?: string | null;
 }
 
-/** A table that holds each user's content once. The returned function finds its row, or has it created. */
+/**
+ * For a table that stores each content only once per user. The returned function finds the content's row or
+ * creates it.
+ */
 export function deduplicatedRows<Row>(table: string) {
   const running = new Map<string, Promise<Row>>();
 
@@ -52,7 +55,7 @@ export function deduplicatedRows<Row>(table: string) {
       try {
         return await create();
       } catch (error) {
-        // The table's unique key refuses the row when another device was faster.
+        // The insert fails with a unique violation if another device was faster; its row is used then.
         const winner = await find(key).catch(() => null);
         if (winner) return winner;
         throw error;

@@ -13,7 +13,7 @@ export interface VaultTextNote {
 const TABLE = 'vault_text_notes';
 const findOrCreate = deduplicatedRows<VaultTextNote>(TABLE);
 
-/** Equal texts of one user share one note. */
+/** A user's identical texts share one note. */
 export async function saveVaultTextNote(text?: string | null): Promise<VaultTextNote> {
   const body = text ?? '';
   const profileId = await requireProfileId();

@@ -13,7 +13,7 @@ interface VaultAudioCacheRecord extends CachedAsset {
 
 export interface VaultAudioUpload {
   blob: Blob;
-  /** As the recorder names it, possibly with its codecs. */
+  /** The recorder's MIME type, possibly with codecs. */
   mimeType: string;
   durationMs: number;
   bitrate?: number | null;
@@ -43,7 +43,7 @@ const recordings = assetStore<VaultAudioAsset, VaultAudioCacheRecord>({
   }),
 });
 
-/** Resolves to the user's asset with these bytes; uploads only when there is none. */
+/** Resolves to the user's asset with the same content, which is uploaded only if there is none. */
 export function uploadVaultAudioAsset(upload: VaultAudioUpload): Promise<VaultAudioAsset> {
   const { blob, mimeType, durationMs, bitrate = null } = upload;
   const bareType = mimeType.split(';')[0]!.trim().toLowerCase();
@@ -55,7 +55,7 @@ export function uploadVaultAudioAsset(upload: VaultAudioUpload): Promise<VaultAu
   });
 }
 
-/** An object URL, which the caller revokes; the signed URL when the recording can't be downloaded. */
+/** An object URL, which the caller revokes, or the signed URL if the recording can't be downloaded. */
 export async function getVaultAudioUrl(id: string): Promise<string> {
   try {
     return await recordings.url(id);

@@ -2,7 +2,7 @@ import { keyedStore } from '@/lib/storage/keyedStore';
 import { assetStore, type CachedAsset, type VaultAsset } from './assetStore';
 
 export interface VaultImageAsset extends VaultAsset {
-  /** Of the picked file before its compression, which may give other bytes each time. */
+  /** The hash of the chosen file before its compression, whose output may differ each time. */
   source_content_hash: string | null;
   width: number;
   height: number;
@@ -41,7 +41,7 @@ const images = assetStore<VaultImageAsset, VaultImageCacheRecord>({
   }),
 });
 
-/** Resolves to the user's asset with that source or these bytes; uploads only when there is none. */
+/** Resolves to the user's asset with the same source or content, which is uploaded only if there is none. */
 export function uploadVaultImageAsset(upload: VaultImageUpload): Promise<VaultImageAsset> {
   const { blob, width, height, mimeType, sourceHash, sourceAssetId } = upload;
   return images.upload({
@@ -58,10 +58,10 @@ export function uploadVaultImageAsset(upload: VaultImageUpload): Promise<VaultIm
   });
 }
 
-/** An object URL, which the caller revokes; the signed URL when the image can't be downloaded. */
+/** An object URL, which the caller revokes, or the signed URL if the image can't be downloaded. */
 export const getVaultImageUrl = images.url;
 
-/** The bytes; the signed URL when they can't be downloaded. */
+/** The image's bytes, or the signed URL if they can't be downloaded. */
 export const getVaultImageSource = images.source;
 
 export const getVaultImageAsset = images.find;

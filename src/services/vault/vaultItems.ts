@@ -12,7 +12,10 @@ export class CreativeVaultMutationError extends ApiError {
   override readonly name = 'CreativeVaultMutationError';
 
   constructor(
-    /** What the server said, fit to show; empty when `message` had to be made up. */
+    /**
+     * The server's text, which can be shown to the user. Empty if there was none, and `message` is a
+     * generated one.
+     */
     readonly detail: string,
     status: number,
     readonly code = '',
@@ -36,7 +39,7 @@ async function send(path: string, init?: ApiRequestInit, isComplete = (_body: Js
   throw new CreativeVaultMutationError(refusalText(body.detail), response.status, String(code));
 }
 
-/** Every change takes or frees capacity. */
+/** Refreshes the shown vault capacity, since every change affects it. */
 async function sendChange(path: string, init: ApiRequestInit): Promise<void> {
   await send(path, init);
   notifyMembershipAccountChanged();
@@ -48,7 +51,7 @@ export const putVaultMemo = (id: string, payload: VaultMemoPayload): Promise<voi
 const deleteItem = (path: string): Promise<void> =>
   repeatIfCut(() => sendChange(path, { method: 'DELETE' })).catch(ignoreMissing);
 
-/** Only the server's row; `deleteDiaryEntry` deletes a memo everywhere. */
+/** Deletes only the server's row; use `deleteDiaryEntry` to delete a memo completely. */
 export const deleteVaultMemo = (id: string): Promise<void> => deleteItem(itemPath('memo', id));
 
 export const deleteVaultMv = (id: string): Promise<void> => deleteItem(itemPath('mv', id));

@@ -22,7 +22,9 @@ export const vaultListItems = (reply: JsonRecord): VaultListItem[] =>
       metadata: asRecord(item.metadata),
     }));
 
-/** One page of the user's songs or generated images; `request` brings the caller's token and error policy. */
+/**
+ * One page of the user's songs or generated images; `request` contains the caller's token and error policy.
+ */
 export async function fetchVaultPage(
   list: keyof typeof LIST_PATHS,
   page: number,

@@ -14,7 +14,7 @@ export type WorkType = 'music' | 'image' | 'mv' | 'playlist';
 export type WorkInteractionType = 'like' | 'collect';
 export type WorkVisibility = 'public' | 'private';
 
-/** What somebody published to their profile, as the server sends it. */
+/** A work that was published on a profile, as the server returns it. */
 export interface ProfileWork {
   id: string;
   work_type: WorkType;
@@ -38,7 +38,7 @@ export interface ProfileWork {
 }
 
 export interface WorkListOptions {
-  /** Receives the list when it has been refreshed in the background. */
+  /** Called with the new list after a refresh in the background. */
   onBackgroundUpdate?: (works: ProfileWork[]) => void;
 }
 
@@ -102,7 +102,7 @@ export const listInteractionWorks = (
 export const peekInteractionWorks = (type: WorkInteractionType, limit = DEFAULT_LIMIT) =>
   peekCachedQuery<ProfileWork[]>(listKey(`interaction:${type}`, limit), STALE_MS);
 
-/** Makes every list of works ask the server again. */
+/** Invalidates all cached lists of works. */
 export function invalidateProfileWorks(): void {
   invalidateCachedQueries(CACHE_PREFIX);
   invalidateCharts();
@@ -135,7 +135,7 @@ export interface ProfileWorkChanges {
 /** Changes only the given fields. */
 export async function manageProfileWork(id: string, changes: ProfileWorkChanges): Promise<ProfileWork> {
   const { title, description, visibility, publishPrompt, prompt } = changes;
-  // Undefined fields don't reach the JSON text.
+  // Undefined fields are left out of the JSON.
   const work = await changeWork(`${workPath(id)}/manage`, {
     title,
     description,

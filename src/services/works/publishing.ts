@@ -16,13 +16,13 @@ type PublishType = WorkType;
 /** One page of everything that a user could publish, as the server sends it. */
 export interface CandidateLists extends Record<PublishType, JsonRecord[]> {
   hasMore: Record<PublishType, boolean>;
-  /** The types of which a request has failed. */
+  /** The types whose request has failed. */
   failed: Record<PublishType, boolean>;
 }
 
 export interface PublishRequest {
   itemId: string;
-  /** Of an image work, the cover first. */
+  /** Only for an image work: its images, the cover first. */
   imageItemIds?: string[];
   title: string;
   description: string;
@@ -34,7 +34,7 @@ export interface PublishRequest {
 const PAGE_SIZE = 24;
 const HTTP_CONFLICT = 409;
 
-/** A list that fails is empty, and stops none of the others. Only when all of them fail, the load does. */
+/** A list that can't be loaded is empty. Rejects only if all of them fail. */
 export async function loadPublishCandidates(page = 1, pageSize = PAGE_SIZE): Promise<CandidateLists> {
   async function load(path: string, fixedQuery: Record<string, string> = {}) {
     const query = new URLSearchParams({ ...fixedQuery, page: String(page), page_size: String(pageSize) });

@@ -51,7 +51,7 @@ async function readShareReply<Reply>(response: Response): Promise<Reply> {
   );
 }
 
-/** A reply without a URL must not pass for a link: people would send "undefined" to their friends. */
+/** Rejects a reply without a URL; otherwise users would send "undefined" to their friends. */
 async function readShareLink(response: Response): Promise<ShareLink> {
   const link = await readShareReply<ShareLink>(response);
   if (!link.share_url) throw new ShareApiError('SHARE_LINK_MISSING', SERVICE_UNAVAILABLE);
@@ -60,7 +60,7 @@ async function readShareLink(response: Response): Promise<ShareLink> {
 
 const sharePath = (shareId: string): string => `/api/share-links/${encodeURIComponent(shareId)}`;
 
-/** Ties repeated requests for one link together. */
+/** Repeated requests with the same key return the same link. */
 export const newShareIdempotencyKey = randomUuid;
 
 export const createShareLink = async (
@@ -96,11 +96,11 @@ export async function reportShareResult(
   if (!response.ok) await readShareReply(response);
 }
 
-/** Reports a link that left by another way than WeChat. */
+/** Reports a link that was shared in another way than through WeChat. */
 export const reportFallbackShare = (shareId: string, scene: ShareScene): Promise<void> =>
   reportShareResult(shareId, scene, { transaction: `web-${scene}-${randomUuid()}`, result: 'ERR_OK' });
 
-/** Whether WeChat can take a share. Asks nothing of it before the user has accepted the privacy policy. */
+/** Whether WeChat can take a share. Its SDK isn't called before the user has accepted the privacy policy. */
 export async function initWechatShare(): Promise<WechatState> {
   if (!isWechatShareAvailable()) return { installed: false, supported: false };
   if (!readPrivacyConsent()) throw new Error('PRIVACY_CONSENT_REQUIRED');

@@ -1,7 +1,7 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asText, isRecord } from '@/lib/values';
 
-/** The link last made for a work, kept on the device so that it is used again until it expires. */
+/** The last link that was created for a work, stored on the device so that it is reused until it expires. */
 export interface ShareRef {
   shareId: string;
   targetId: string;
@@ -27,7 +27,7 @@ export function readShareRef(targetId: string): ShareRef | null {
   return null;
 }
 
-/** Keeps the reference, and of the others those that last longest. */
+/** Stores the reference. If there are too many, those that expire first are dropped. */
 export function saveShareRef(ref: ShareRef): void {
   const kept = Object.entries({ ...storedRefs.read(), [ref.targetId]: ref })
     .filter(([, known]) => isAlive(known))

@@ -25,7 +25,7 @@ export interface SongLike {
 
 const songLikeListeners = new Set<(like: SongLike) => void>();
 
-/** Tells the likes that the user gives to songs, wherever that is done. Returns a cleanup function. */
+/** Calls back whenever the user likes a song or removes a like, on any screen. Returns a cleanup function. */
 export function onSongLike(listener: (like: SongLike) => void): () => void {
   songLikeListeners.add(listener);
   return () => void songLikeListeners.delete(listener);
@@ -50,7 +50,7 @@ export async function getWorkInteractionStatus(interaction: WorkInteraction): Pr
   return interactionState(await profileWorksRequest(`${INTERACTIONS_PATH}/status?${query}`));
 }
 
-/** Sets the like or collection to `enabled`; asking twice changes nothing more. */
+/** Sets the like or collection to `enabled`. Idempotent. */
 export async function setWorkInteraction({
   enabled,
   ...interaction
@@ -68,7 +68,7 @@ export async function setWorkInteraction({
   return state;
 }
 
-/** Something that people did with the user's works, for the inbox. */
+/** An interaction with one of the user's works, for the inbox. */
 export interface InteractionNotification {
   id: string;
   kind: string;
@@ -93,7 +93,7 @@ export interface InteractionPage {
 
 const textOrNothing = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 
-/** Entries after `lastReadAt` are unread; all of them when that is no time. */
+/** Entries after `lastReadAt` are unread; without a valid time, all of them are. */
 function interactionNotification(entry: JsonRecord, lastReadAt?: string | null): InteractionNotification {
   const createdAt = asText(entry.created_at);
   return {

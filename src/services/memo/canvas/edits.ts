@@ -41,12 +41,12 @@ export async function addCanvasImage(image: NewCanvasImage): Promise<CanvasImage
   return record;
 }
 
-/** Does nothing for an id without a stored record. */
+/** Ignores ids without a stored record. */
 export function setCanvasImageParams(id: string, params: Partial<ParticleParams>): void {
   if (currentCanvasRecords().patch(id, { params, paramsUnsent: true })) syncCanvasSoon();
 }
 
-/** The asset and the crop stay in the vault: memos and image groups may point at them. */
+/** The asset and the crop stay in the vault, because memos and image groups may refer to them. */
 export async function removeCanvasImage(id: string): Promise<void> {
   const records = currentCanvasRecords();
   const record = records.find(id);

@@ -17,7 +17,7 @@ export interface CanvasImage extends ParticleImage {
 const lacksCrop = ({ imageCropId, cropPoints, imgWidth, imgHeight }: CanvasImageMeta): boolean =>
   Boolean(imageCropId) && !(isPolygon(cropPoints) && imgWidth > 0 && imgHeight > 0);
 
-/** What a record lacks of its crop row; null when there is nothing to add. */
+/** The record's missing fields, read from its crop row; null if there is nothing to add. */
 async function cropBackfill(
   record: CanvasImageMeta,
   fallback = { naturalWidth: 0, naturalHeight: 0 },
@@ -34,7 +34,10 @@ async function cropBackfill(
   };
 }
 
-/** Caches the bytes. Resolves to a URL when only that could be had, and to null without either. */
+/**
+ * Downloads and caches the bytes. Resolves to a URL if they can't be downloaded, and to null if there is no
+ * URL either.
+ */
 async function downloadImage(
   { id, imageAssetId }: CanvasImageMeta,
   warning: string,
@@ -46,7 +49,9 @@ async function downloadImage(
   return source;
 }
 
-/** The stored canvas in its order; `fromDevice`, only the images that need no network. */
+/**
+ * The images of the stored canvas, in its order. With `fromDevice`, only those that are cached on the device.
+ */
 export async function loadCanvasImages(fromDevice = false): Promise<CanvasImage[]> {
   const records = currentCanvasRecords();
   const images: CanvasImage[] = [];
@@ -57,7 +62,7 @@ export async function loadCanvasImages(fromDevice = false): Promise<CanvasImage[
       (!fromDevice &&
         (await downloadImage(stored, '[canvas-store] loadCanvasImages: failed to fetch blob for')));
     if (!source) continue;
-    // An unreadable image keeps its place, empty, so that it can be deleted.
+    // An unreadable image is replaced by an empty one, so that the user can delete it.
     const img = await loadImageElement(source, 'image_load_failed').catch(() => new Image());
     const backfill = await cropBackfill(stored, img);
     if (backfill) records.patch(stored.id, backfill);
@@ -113,10 +118,13 @@ async function listCanvasRows(): Promise<CanvasImageRow[]> {
   }
 }
 
-/** Adds the images that only the server has, and resolves to their records. It never changes or removes any. */
+/**
+ * Adds the images that only the server has, and resolves to their records. Never changes or removes existing
+ * ones.
+ */
 export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
   const records = currentCanvasRecords();
-  // An image that is deleted while the list is on its way must not come back with it.
+  // An image that is deleted while the list is loading must not be added again.
   const knownIds = new Set([...records.read().map(({ id }) => id), ...records.unsentDeletions()]);
   const added: CanvasImageMeta[] = [];
   for (const row of await listCanvasRows()) {

@@ -12,17 +12,17 @@ export interface CanvasImageMeta {
   imageAssetId: string | null;
   imageCropId: string | null;
   params: Partial<ParticleParams>;
-  /** The server has an older look. */
+  /** The changed `params` are not on the server yet. */
   paramsUnsent?: boolean;
   cropPoints: CropPoint[] | null;
   cropBBox: CropBox | null;
   /** 0 when unknown. */
   imgWidth: number;
   imgHeight: number;
-  /** Of the file that was chosen, before its compression. */
+  /** The hash of the chosen file, before its compression. */
   sourceHash?: string | null;
   sortOrder: number;
-  /** True until the server row is written, or the image is given up. */
+  /** True until the server row is written, or the upload is abandoned. */
   pendingSync: boolean;
   createdAt: string;
 }
@@ -41,7 +41,7 @@ const stored = userRecord<CanvasImageMeta[]>({
   parse: (json) => asList(json).filter((record): record is CanvasImageMeta => isRecord(record)),
 });
 
-/** The ids of deleted images whose rows may still be there. */
+/** The ids of deleted images whose rows may still be on the server. */
 const deletions = userRecord<string[]>({
   key: (authUid) => `memo_canvas_deletions_${authUid}`,
   parse: (json) => asList(json).map(String),
@@ -49,8 +49,9 @@ const deletions = userRecord<string[]>({
 });
 
 /**
- * The records of the account that is signed in now, also after it has left. Each write changes the list as it is
- * stored at that moment, so that overlapping operations don't undo each other.
+ * The records of the account that is signed in at the call; the object keeps using that account's list after
+ * a sign-out. Each write changes the list as it is stored at that moment, so that overlapping operations
+ * don't undo each other.
  */
 export function currentCanvasRecords() {
   const authUid = getAuthUid();
@@ -65,7 +66,7 @@ export function currentCanvasRecords() {
     append(record: CanvasImageMeta): void {
       stored.write(authUid, [...read(), record]);
     },
-    /** False when the record is gone. */
+    /** Returns false if the record no longer exists. */
     patch(id: string, patch: Partial<CanvasImageMeta>): boolean {
       const records = read();
       const record = records.find((candidate) => candidate.id === id);
@@ -74,7 +75,7 @@ export function currentCanvasRecords() {
       stored.write(authUid, records);
       return true;
     },
-    /** Its row stays deleted, too, once the server has been told. */
+    /** Also remembers the deletion until it is confirmed by the server. */
     remove(id: string): void {
       if (!find(id)) return;
       stored.write(

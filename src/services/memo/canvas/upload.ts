@@ -38,7 +38,7 @@ async function uploadCrop(record: CanvasImageMeta, imageAssetId: string): Promis
   }
 }
 
-/** A duplicate means that an earlier attempt wrote the row and lost its answer. */
+/** A unique violation means that an earlier attempt has written the row, but its answer was lost. */
 async function insertOrFindRow(userId: string, record: CanvasImageMeta, ids: AssetIds): Promise<AssetIds> {
   const { id, params, sortOrder } = record;
   try {
@@ -60,7 +60,7 @@ async function insertOrFindRow(userId: string, record: CanvasImageMeta, ids: Ass
   }
 }
 
-/** A record whose bytes are gone is given up. */
+/** Abandons the upload of a record whose bytes are no longer on the device. */
 async function uploadToCloud(records: CanvasRecords, record: CanvasImageMeta): Promise<void> {
   const { id } = record;
   const blob = await canvasBlobs.get(id);
@@ -78,7 +78,7 @@ async function uploadToCloud(records: CanvasRecords, record: CanvasImageMeta): P
     height: record.imgHeight,
   });
   const ids = { image_asset_id: asset.id, image_crop_id: await uploadCrop(record, asset.id) };
-  // A repeated upload reuses the crop.
+  // Stored at once, so that a repeated upload reuses the crop.
   records.patch(id, { imageCropId: ids.image_crop_id });
   const row = await insertOrFindRow(identity.userId, record, ids);
   records.patch(id, {
@@ -98,7 +98,7 @@ async function flushParamUpdate(records: CanvasRecords, { id, params }: CanvasIm
 async function sendImage(records: CanvasRecords, id: string): Promise<void> {
   const waiting = records.find(id);
   if (waiting?.pendingSync) await uploadToCloud(records, waiting);
-  // The look may have been tuned during the upload.
+  // The `params` may have been changed during the upload.
   const uploaded = records.find(id);
   if (uploaded?.paramsUnsent && uploaded.imageAssetId) await flushParamUpdate(records, uploaded);
 }
@@ -128,10 +128,10 @@ const saverOf = userSaver(retryPendingSync, QUIET_MS, {
   onError: (error) => console.warn('[canvas-store] changes could not be sent yet:', error),
 });
 
-/** Mirrors the canvas to the server, once its changes pause; what can't be sent is sent later. */
+/** Sends the canvas's changes to the server after a pause in the editing. Failed ones are repeated. */
 export const syncCanvasSoon = (): void => saverOf(accountScopeId()).schedule();
 
-/** Never rejects. Resolves when all has been sent or has failed. */
+/** Never rejects. Resolves when everything was sent or has failed. */
 export function syncCanvasNow(): Promise<void> {
   syncCanvasSoon();
   return saverOf(accountScopeId()).flush();

@@ -29,7 +29,7 @@ async function hydrateItem(item: ImageGroupItem): Promise<ParticleImage> {
   };
 }
 
-/** The group's images, ready for the stage. One that can't be loaded fails them all. */
+/** The group's images, ready for the stage. Rejects if one of them can't be loaded. */
 export async function hydrateImageGroup({ items }: ImageGroup): Promise<ParticleImage[]> {
   const images: ParticleImage[] = [];
   for (const item of items) images.push(await hydrateItem(item));

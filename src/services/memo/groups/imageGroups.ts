@@ -63,7 +63,7 @@ async function withItems(row: GroupRow): Promise<ImageGroup> {
   };
 }
 
-/** Newest first; none when signed out. */
+/** Newest first; empty when signed out. */
 export async function listImageGroups(): Promise<ImageGroup[]> {
   const userId = await resolveBusinessUserId();
   if (!userId) return [];
@@ -76,7 +76,7 @@ export async function listImageGroups(): Promise<ImageGroup[]> {
   return Array.isArray(rows) ? Promise.all(rows.map(withItems)) : [];
 }
 
-/** The rows bring their ids, so that they are stored once although the answer is lost. */
+/** The rows have client-made ids, so that a repeat after a lost answer doesn't store them twice. */
 const insertRows = (table: string, rows: JsonRecord[]): Promise<unknown> =>
   repeatIfCut(() => restInsert(table, rows, { returning: 'minimal' })).catch((error) => {
     if (!isStoredAlready(error)) throw error;
@@ -109,7 +109,7 @@ async function createGroup(userId: string, { name, globalParams, items }: ImageG
   }
 }
 
-/** The former items go last, so that a failure never leaves the group empty. */
+/** Deletes the former items last, so that a failure never leaves the group empty. */
 async function overwriteGroup(userId: string, id: string, draft: ImageGroupDraft): Promise<void> {
   const inGroup = { group_id: `eq.${id}` };
   const formerItems = await restSelect<{ id: string }>(ITEMS, { select: 'id', filters: inGroup });
@@ -131,7 +131,7 @@ export async function hasImageGroup(name: string): Promise<boolean> {
   return (await restSelect(GROUPS, { select: 'id', filters })).length > 0;
 }
 
-/** A group of the same name is overwritten, and keeps its id and its place in the list. */
+/** Overwrites a group of the same name, which keeps its id and its position in the list. */
 export async function saveImageGroup(draft: ImageGroupDraft): Promise<void> {
   const userId = await resolveBusinessUserId();
   if (!userId) throw new Error('unauthenticated');

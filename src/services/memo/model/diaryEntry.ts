@@ -1,7 +1,7 @@
 /** In bits per second: a full recording stays near 540 kB. */
 export const VOICE_BITRATE = 24_000;
 
-/** A diary memo or a voice memo, as the memo store hands it out and takes it in. */
+/** A diary memo or a voice memo, as the memo store reads and writes it. */
 export interface DiaryEntry {
   /** Also the id of the server row. Old app versions used the creation time in epoch milliseconds. */
   id: string;
@@ -26,12 +26,12 @@ export interface DiaryEntry {
   storageKey?: string;
   /** True while the entry exists only on this device. */
   pendingSync?: boolean;
-  /** Its cover and its recording are still to be read from the server. */
+  /** Its cover and its recording haven't been read from the server yet. */
   isPartial?: boolean;
 }
 
 export interface CoverPlacement {
-  /** The cover lies in the cover store under the entry's id. */
+  /** The cover is in the cover store under the entry's id. */
   hasCover: boolean;
   /** The cover itself, when the cover store could not take it. */
   coverImage?: string;
@@ -42,7 +42,7 @@ export type StoredDiaryEntry = Omit<DiaryEntry, 'image'> & CoverPlacement;
 export const isCoverDataUrl = (image: unknown): image is string =>
   typeof image === 'string' && image.startsWith('data:image/');
 
-/** Takes only the known fields, so that nothing heavy slips into local storage. */
+/** Copies only the known fields, so that no large value gets into local storage. */
 export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> = {}): StoredDiaryEntry {
   return {
     id: entry.id,

@@ -5,7 +5,7 @@ export interface ParticleTemplate {
   params: Partial<ParticleParams>;
 }
 
-/** The look of a new canvas image, and what a template is laid over. */
+/** The look of a new canvas image, and the defaults for what a template leaves out. */
 export const MEMO_BASE_PARTICLE_PARAMS: Readonly<ParticleParams> = { ...defaultParticleParams, waveFreq: 0 };
 
 export const BUILTIN_TEMPLATE_NAME = 'VESARO-A1';

@@ -4,7 +4,7 @@ import type { DiaryEntry } from './diaryEntry';
 /** The light columns of a memo row; its metadata is heavy and read only when needed. */
 export type MemoRow = Pick<CreativeVaultItem, 'id' | 'module' | 'title' | 'body' | 'created_at'>;
 
-/** Without its metadata, which couldn't be read, the entry is partial. */
+/** If its metadata couldn't be read, the entry is partial. */
 export function entryFromRow(row: MemoRow, read?: MemoItemMetadata): DiaryEntry {
   const metadata = read ?? {};
   const isVoice = row.module === 'voice';
@@ -24,7 +24,7 @@ export function entryFromRow(row: MemoRow, read?: MemoItemMetadata): DiaryEntry 
   };
 }
 
-/** A partial memo, or an uploaded voice memo that doesn't know where its recording lies. */
+/** A partial memo, or an uploaded voice memo without the id of its recording's asset. */
 export const needsBackfill = (entry: DiaryEntry): boolean =>
   entry.isPartial || (entry.kind === 'voice' && !entry.audioAssetId && !entry.audioUrl && !entry.pendingSync);
 
@@ -43,7 +43,7 @@ function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   };
 }
 
-/** The entries to write: new ones, and local ones with what they lacked. */
+/** The entries to write: new ones, and local ones with their missing fields added. */
 export function pulledChanges(
   remoteEntries: readonly DiaryEntry[],
   localEntries: readonly DiaryEntry[],

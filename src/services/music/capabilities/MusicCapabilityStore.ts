@@ -15,7 +15,10 @@ const REFRESH_INTERVAL_MS = 5000;
 /** Two intervals, so that a single missed poll doesn't switch every tool off. */
 const SNAPSHOT_LIFETIME_MS = 10_000;
 
-/** The health of the music tools. It starts with its first subscriber and then runs as long as the app does. */
+/**
+ * The health of the music tools. Polling starts with the first subscriber, and continues until the app is
+ * closed.
+ */
 export class MusicCapabilityStore {
   snapshot = unknownCapabilities();
   readonly listeners = new Set<() => void>();
@@ -67,7 +70,7 @@ export class MusicCapabilityStore {
         if (event !== undefined) this.emit(normalizeCapabilities(event));
       });
     } catch {
-      // The stream only makes news arrive sooner; polling goes on without it.
+      // The stream only makes updates arrive sooner; polling continues without it.
     } finally {
       this.streamAbort = null;
     }

@@ -17,7 +17,10 @@ interface Cancellation {
   job?: MusicJob;
 }
 
-/** One server job from before its submission to its end. Ending the wait and cancelling the job are separate. */
+/**
+ * One server job, from before its submission until it has ended. `stop` only ends the wait for it; `cancel`
+ * also cancels the job.
+ */
 export class MusicJobRun {
   /** Null until the submission is answered. */
   job: MusicJob | null = null;
@@ -58,7 +61,8 @@ export class MusicJobRun {
         return pollMusicJob(submitted.id, { signal, onUpdate: record });
       });
     } catch (error) {
-      // A job that finished between its last poll and the cancel has been paid for.
+      // A job that finished between its last poll and the cancellation was charged, so its result is
+      // returned.
       const cancelled = await this.cancellation;
       if (cancelled?.job?.status === 'succeeded') return cancelled.job;
       throw error;
@@ -73,12 +77,12 @@ export class MusicJobRun {
     return this.start(async () => job);
   }
 
-  /** Ends the wait. The job goes on, and can be resumed. */
+  /** Ends the wait. The job continues, and can be resumed. */
   readonly stop = (): void => this.wait.abort();
 
   /**
-   * Ends the wait at once and the job as soon as it has an id. Tells whether the service has stopped working on it;
-   * a job that couldn't be cancelled stays in the job list.
+   * Ends the wait at once, and cancels the job as soon as its id is known. Returns whether the service has
+   * stopped working on it. A job that couldn't be cancelled stays in the job list.
    */
   async cancel(): Promise<boolean> {
     this.cancellation ??= this.requestCancel();
@@ -94,7 +98,7 @@ export class MusicJobRun {
         () => ({ isOver: false }),
       );
     } catch (error) {
-      // A refused submission leaves nothing to cancel; after a lost one nobody knows.
+      // After a refused submission there is no job to cancel. If its answer was lost, there may be one.
       return { isOver: !isUndecided(error) };
     }
   }

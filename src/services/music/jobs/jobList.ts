@@ -7,7 +7,10 @@ const MAX_STORED_JOBS = 30;
 
 const isJob = (entry: unknown): entry is MusicJob => typeof asRecord(entry).id === 'string';
 
-/** Every job seen on this device, oldest first, so that a page that was left or killed can follow it again. */
+/**
+ * The jobs that were started on this device, oldest first, so that they can be followed again after their
+ * page was left or killed.
+ */
 const storedJobs = storedRecord('vesaro_music_generation_jobs_v1', (parsed) => asList(parsed).filter(isJob));
 
 const readJobs = (): MusicJob[] => storedJobs.read() ?? [];
@@ -28,7 +31,9 @@ export function removeMusicJob(jobId: string): void {
 /** The unfinished jobs of every account on this device. */
 export const listActiveMusicJobs = (): MusicJob[] => readJobs().filter((job) => !isMusicJobTerminal(job));
 
-/** What a page resumes at mount: the unfinished jobs of its kinds that no other account submitted. */
+/**
+ * The jobs that a page resumes at mount: the unfinished ones of these kinds, without those of other accounts.
+ */
 export function listResumableMusicJobs(kinds: readonly MusicJobKind[]): MusicJob[] {
   const authUid = getAuthUid();
   return listActiveMusicJobs().filter(

@@ -10,7 +10,7 @@ const JOBS_PATH = '/api/role/music/jobs';
 
 const jobPath = (id: string): string => `${JOBS_PATH}/${encodeURIComponent(id)}`;
 
-/** A structured refusal is kept whole: callers look for its code in the error's message. */
+/** A structured refusal becomes JSON text, because callers look for its code in the error's message. */
 const asMessage = (detail: unknown): string => (typeof detail === 'string' ? detail : JSON.stringify(detail));
 
 async function requestJob(path: string, request?: ApiRequestInit): Promise<MusicJob> {
@@ -24,7 +24,7 @@ async function requestJob(path: string, request?: ApiRequestInit): Promise<Music
 }
 
 async function submit(path: string, kind: MusicJobKind, body: object, requestId?: string): Promise<MusicJob> {
-  // Read first: another account may be signed in by the time the server answers.
+  // Read before the request, because another account may be signed in when the server answers.
   const authUid = getAuthUid();
   const url = `${JOBS_PATH}${path}`;
   const job = await paidRequest({
@@ -38,13 +38,15 @@ async function submit(path: string, kind: MusicJobKind, body: object, requestId?
   return upsertMusicJob({ ...job, client_kind: kind, ...(authUid && { client_uid: authUid }) });
 }
 
-/** A song that is stored with the id of its request passes that id. */
+/** Pass `requestId` if the song was stored with the id of its request. */
 export const submitMusicJob = <Body extends { role_id: string }>(body: Body, requestId?: string) =>
   submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, requestId);
 
 export const submitLyricsJob = (body: object) => submit('/lyrics', 'lyrics', body);
 
-/** For a submission that a reload has cut off: false when it was answered, or is too old to be sent again. */
+/**
+ * Whether a submission that a reload interrupted can be sent again: false if it was answered, or is too old.
+ */
 export const isLyricsJobOpen = (body: object): Promise<boolean> =>
   isRequestOpen([`${JOBS_PATH}/lyrics`, body]);
 
@@ -62,7 +64,7 @@ export const submitSingleTrackJob = (body: object, requestId: string) =>
 export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJob> =>
   requestJob(jobPath(id), { signal });
 
-/** Doesn't stop a poll of the same job: abort that first. */
+/** Doesn't stop the polling of the same job: abort that first. */
 export async function cancelMusicJob(id: string, reason = 'user_cancelled'): Promise<MusicJob> {
   const job = await requestJob(`${jobPath(id)}/cancel`, { json: { reason } });
   if (job.status === 'cancelled') removeMusicJob(job.id);

@@ -13,7 +13,7 @@ export interface MusicJobPollOptions {
   onUpdate?: (job: MusicJob) => void;
 }
 
-/** Follows a job to its end. An abort or a refusal rejects and leaves the job resumable. */
+/** Follows a job until it has ended. Rejects after an abort or a refusal; the job can then be resumed. */
 export async function pollMusicJob(
   id: string,
   { intervalMs = DEFAULT_INTERVAL_MS, signal, onUpdate }: MusicJobPollOptions = {},
@@ -26,14 +26,14 @@ export async function pollMusicJob(
     signal,
   });
   if (job.status !== 'failed') removeMusicJob(job.id);
-  // A failed job gives its points back.
+  // The points of a failed job are refunded.
   notifyMembershipAccountChanged();
   return job;
 }
 
 /**
- * @public Pages follow each job with a `MusicJobRun`. This polls several at once and never rejects: a job whose poll
- * fails is reported and returned as it was given.
+ * @public Pages follow each job with a `MusicJobRun`. This polls several at once and never rejects: a job
+ * whose polling fails is reported and returned unchanged.
  */
 export function resumeMusicJobs(
   onUpdate?: MusicJobPollOptions['onUpdate'],

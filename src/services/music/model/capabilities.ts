@@ -89,7 +89,7 @@ export function normalizeCapabilities(document: unknown): MusicCapabilitySnapsho
   return Object.fromEntries(entries) as MusicCapabilitySnapshot;
 }
 
-/** `reason` says why nothing is known, such as a lost connection. */
+/** `reason` says why the state is unknown, such as a lost connection. */
 export function unknownCapabilities(reason = UNKNOWN_REASON): MusicCapabilitySnapshot {
   const entry = { ...UNKNOWN_ENTRY, reason };
   return normalizeCapabilities({
@@ -114,7 +114,7 @@ export function capabilityUnavailableReason(
   return capability?.reason || STATE_REASONS[capability?.state ?? 'unknown'] || UNKNOWN_REASON;
 }
 
-/** Not for display: it completes the text key `music_capability_state_…`. */
+/** Not for display: it is the end of a text key, `music_capability_state_…`. */
 export function capabilityStateLabel(capability: MusicCapability): '正常' | '关闭' | '异常关闭' {
   if (isUsable(capability)) return '正常';
   return capability.state === 'manually_disabled' ? '关闭' : '异常关闭';

@@ -1,4 +1,4 @@
-/** `t` is a position from 0 to 1 of a sound's own length, `v` a gain factor. Lists are sorted by `t`. */
+/** `t` is a position in the sound, from 0 to 1, and `v` a gain factor. Lists are sorted by `t`. */
 export interface EnvelopePoint {
   t: number;
   v: number;
@@ -6,14 +6,14 @@ export interface EnvelopePoint {
 
 export const dbToGain = (decibels: number): number => 10 ** (decibels / 20);
 
-/** Linear between the points and level beyond them; an empty envelope leaves the sound as it is. */
+/** Linear between the points, constant before the first and after the last one. An empty envelope gives 1. */
 export function envelopeValueAt(envelope: readonly EnvelopePoint[], position: number): number {
   if (envelope.length === 0) return 1;
   let low = 0;
   let high = envelope.length - 1;
   if (position <= envelope[low]!.t) return envelope[low]!.v;
   if (position >= envelope[high]!.t) return envelope[high]!.v;
-  // A binary search: this runs for every peak of every frame.
+  // A binary search, because this runs for every peak in every frame.
   while (high - low > 1) {
     const middle = (low + high) >> 1;
     if (envelope[middle]!.t < position) low = middle;

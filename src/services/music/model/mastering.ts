@@ -7,7 +7,7 @@ export type MasteringPreset = (typeof MASTERING_PRESETS)[number];
 export const isMasteringPreset = (value: unknown): value is MasteringPreset =>
   MASTERING_PRESETS.some((preset) => preset === value);
 
-/** A selection is never empty: without a valid key it is all of them. */
+/** A selection is never empty: without a valid key, all presets are selected. */
 export function normalizeMasteringPresets(value: unknown): MasteringPreset[] {
   const keys = [...new Set(asList(value).filter(isMasteringPreset))];
   return keys.length > 0 ? keys : [...MASTERING_PRESETS];

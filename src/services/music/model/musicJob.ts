@@ -1,7 +1,7 @@
 export type MusicJobKind =
   'music' | 'cover' | 'lyrics' | 'cover_preprocess' | 'cover_lyrics' | 'region_edit' | 'single_track';
 
-/** One piece of server-side music work. Which result fields it has depends on its kind. */
+/** A music job on the server. Its result fields depend on its kind. */
 export interface MusicJob {
   id: string;
   /** "queued", "retry_wait", "reconciling" or a terminal status; any other value means that it is running. */
@@ -10,9 +10,9 @@ export interface MusicJob {
   client_kind?: MusicJobKind;
   /** Set by the app at submission: the job list is shared by all accounts of a device. */
   client_uid?: string;
-  /** Set by the app at submission: what the service knows the request by. */
+  /** Set by the app at submission: the id by which the service recognises a repeated request. */
   client_request_id?: string;
-  /** Set by the page that submitted it: the song that it works on. */
+  /** Set by the page that has submitted the job: the song that is processed. */
   client_source?: string;
   error_message?: string;
 

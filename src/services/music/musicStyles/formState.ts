@@ -44,8 +44,8 @@ export interface MusicFormState {
 const MOOD_KEYS = MOOD_OPTIONS.map(({ key }) => key);
 
 /**
- * The key of a stored value in its own list. "Latin" names a genre and a groove, "Blues" a genre and a scale,
- * so the list comes before the vocabulary as a whole.
+ * The key of a stored value, preferably one of `list`: "Latin" is a genre and a groove, "Blues" a genre and a
+ * scale.
  */
 function keyWithin(list: readonly string[], text: string): string {
   const wanted = text.toLowerCase();
@@ -152,7 +152,7 @@ export function styleToMusicFormState(style: JsonRecord, defaultLanguage: string
 
 const anyOrSame = (value: unknown): unknown => (isAnyStyle(styleText(value)) ? ANY_STYLE_VALUE : value);
 
-/** How each field of a saved form is brought back to keys; the others stay as they were saved. */
+/** The fields of a saved form whose values are converted to keys. The others stay unchanged. */
 const SAVED_FIELDS: Record<string, (value: unknown) => unknown> = {
   selectedGenres: (value) => selection(asEntries(value), GENRE_KEYS),
   selectedMoods: (value) => selection(asEntries(value), MOOD_KEYS),
@@ -164,7 +164,7 @@ const SAVED_FIELDS: Record<string, (value: unknown) => unknown> = {
   tone: anyOrSame,
 };
 
-/** A form that was saved on the device, perhaps with labels from before there were keys. */
+/** Reads a form that was saved on the device. Older versions saved labels instead of keys. */
 export function normalizeMusicFormState<State extends object>(state: State): State {
   const normalized: JsonRecord = { ...(state as JsonRecord) };
   for (const [field, normalize] of Object.entries(SAVED_FIELDS)) {

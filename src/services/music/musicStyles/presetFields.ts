@@ -1,6 +1,9 @@
 import { isRecord, type JsonRecord } from '@/lib/values';
 
-/** The creation preset of a song in the names that the forms use; all seven, so that they replace older ones. */
+/**
+ * A song's creation preset under the forms' field names. All seven fields are present, so that they replace
+ * older values.
+ */
 export const stylePresetFields = (preset: unknown): JsonRecord =>
   isRecord(preset)
     ? {

@@ -1,6 +1,6 @@
 import { ANY_STYLE_VALUE } from './vocabulary';
 
-/** Styles reach the app as texts, numbers and lists, written by several services over time. */
+/** Readers for styles, which several services have stored as texts, numbers or lists. */
 
 const ANY_WORDS = [ANY_STYLE_VALUE, 'any', 'unlimited', 'no limit', 'no_limit', '不限', '不限制'];
 
@@ -16,6 +16,6 @@ export const styleText = (value: unknown): string =>
 export const styleEntries = (values: readonly unknown[]): string[] =>
   values.map(styleText).filter((entry) => !isAnyStyle(entry));
 
-/** The same, where several styles may stand in one text. */
+/** The same for values in which one text may contain several styles. */
 export const splitStyles = (value: unknown): string[] =>
   styleEntries(Array.isArray(value) ? value : styleText(value).split(/\s+\/\s+|[,，、]/));

@@ -33,7 +33,7 @@ const lengthTag = (length: string): string => {
   return clockTime(Math.round(number > 1000 ? number / 1000 : number));
 };
 
-/** What is shown of a song's style, each tag once. */
+/** The tags that are shown for a song's style, without duplicates. */
 export function buildStyleTagList(style: SongStyle, language: string): string[] {
   const localized = (tag: string) => (isAnyStyle(tag) ? '' : localizeStyleTag(tag, language));
   const timeSignature = styleText(style.timeSig);

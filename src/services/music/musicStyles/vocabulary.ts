@@ -133,7 +133,7 @@ const optionKeys = new Set<string>([
   ...SCALE_KEYS,
 ]);
 
-/** What the music service calls the option; its English label and this value are one. */
+/** The music service's value for the option, which is also its English label. */
 export const styleKeyToApiValue = (key: string): string =>
   optionKeys.has(key) ? (styleLabel(key, 'en') ?? key) : key;
 
@@ -149,7 +149,7 @@ export const MOOD_OPTIONS: readonly StyleOption[] = Object.entries(MOODS_BY_CATE
 export const withoutAnySelection = (keys: readonly string[]): string[] =>
   keys.filter((key) => key !== ANY_STYLE_VALUE);
 
-/** @public The counterpart of `withoutAnySelection`. */
+/** @public Whether the selection means "no choice"; the counterpart of `withoutAnySelection`. */
 export const isAnySelection = (keys: readonly string[]): boolean =>
   keys.length === 0 || (keys.length === 1 && keys[0] === ANY_STYLE_VALUE);
 

@@ -6,7 +6,7 @@ const isKnown = (code: string): boolean => (ALL_VOCAL_LANGUAGES as readonly stri
 
 const OTHER_NAMES: Record<string, string> = { ja: 'jp', 粤语: 'yue', cantonese: 'yue' };
 
-/** The code of a language; one that isn't known stays as it was typed. */
+/** The code of a language. An unknown language stays as it was typed. */
 export function normalizeVocalLanguage(text: string): string {
   const trimmed = text.trim();
   const name = trimmed.toLowerCase();
@@ -16,7 +16,7 @@ export function normalizeVocalLanguage(text: string): string {
 export const vocalLanguagesForModel = (modelCode: string, mode: string): readonly string[] =>
   mode === 'pro' && (modelCode === 'M0' || modelCode === 'M3') ? ALL_VOCAL_LANGUAGES : BASIC_LANGUAGES;
 
-/** A language that the user typed is left to the model. */
+/** Languages that aren't built in, but typed by the user, count as supported. */
 export function isVocalLanguageSupported(modelCode: string, mode: string, language: string): boolean {
   const code = normalizeVocalLanguage(language);
   return !isKnown(code) || vocalLanguagesForModel(modelCode, mode).includes(code);
@@ -40,7 +40,7 @@ const STORED_NAMES: Record<string, string> = {
   韓語: 'kr',
 };
 
-/** The language that a song was made with, under whatever name it was stored. */
+/** The code of the language that is stored with a song, under any of its names. */
 export function storedVocalLanguage(text: string): string {
   const name = text.toLowerCase();
   const code = STORED_NAMES[name] ?? name;

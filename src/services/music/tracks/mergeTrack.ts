@@ -15,8 +15,9 @@ import { DEFAULT_AI_SKIP_TAIL_SECONDS, normalizeTrack } from './normalizeTrack';
 import { styleSourceOfRow, tellsStyle } from './styleSource';
 
 /**
- * The server answers in parts: a URL now, a cover and an author later. These functions merge a partial answer into a
- * track that may be playing. Each field has its own rule for which side wins.
+ * The server returns a track's data in several answers: first a URL, later a cover and an author. These
+ * functions merge such an answer into a track that may be playing. Each field has its own rule for which
+ * value wins.
  */
 
 type AudioFields = Pick<Track, 'audioUrl' | 'audioUrls' | 'audioUrlExpiresAt' | 'authorizationMode'>;
@@ -28,7 +29,7 @@ const audioFields = ({ audioUrl, audioUrls, audioUrlExpiresAt, authorizationMode
   authorizationMode,
 });
 
-/** A song without a list of its own takes over the other one. */
+/** The track's own list, or the other one if that is empty. */
 const filledList = (own: string[], other: unknown): string[] =>
   own.length > 0 || !Array.isArray(other) ? own : other;
 
@@ -53,7 +54,7 @@ function rowAudio(track: Track, row: JsonRecord): AudioFields {
   };
 }
 
-/** Folds a song row of the server into a track; without `takeAudio` its URLs stay as they are. */
+/** Merges a song row of the server into a track. Without `takeAudio` the track's URLs stay unchanged. */
 export function mergeTrackWithLibraryRow(track: Track, row: JsonRecord, takeAudio = true): Track {
   const workResolved = row.profile_work_resolved === true;
   return normalizeTrack({
@@ -97,7 +98,7 @@ export function mergeTrackWithLibraryRow(track: Track, row: JsonRecord, takeAudi
   });
 }
 
-/** Folds a partial track into a track; without `takeAudio` its URLs stay as they are. */
+/** Merges a partial track into a track. Without `takeAudio` the track's URLs stay unchanged. */
 export function mergeTracks(track: Track, patch: Partial<Track>, takeAudio = true): Track {
   return normalizeTrack({
     ...track,
@@ -173,7 +174,10 @@ const FILLED: readonly (keyof Track)[] = [
   'aiKind',
 ];
 
-/** Whether a merged answer changes or adds anything; else the track stays, and with it what is drawn of it. */
+/**
+ * Whether the merged track has any change. If not, keep the current object, so that its views don't render
+ * again.
+ */
 export const tracksDiffer = (current: Track, candidate: Track): boolean =>
   REPLACED.some((field) => current[field] !== candidate[field]) ||
   FILLED.some((field) => !current[field] && Boolean(candidate[field])) ||

@@ -13,7 +13,7 @@ import {
 } from '@/player/model/values';
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
 
-/** Seconds that playback leaves out at the end of a marked file which doesn't say how many. */
+/** How much playback skips at the end of a file with an AI notice, if the notice's length isn't stored. */
 export const DEFAULT_AI_SKIP_TAIL_SECONDS = 5;
 
 export type TrackLike = Partial<Record<keyof Track, unknown>> | JsonRecord;
@@ -23,7 +23,7 @@ const playableUrl = (value: unknown): string => {
   return url.startsWith('/api/') ? bffUrl(url) : url;
 };
 
-/** Brings any track-like record into the one form that the player works with; unknown fields stay. */
+/** Converts any track-like record to the player's format. Unknown fields are kept. */
 export function normalizeTrack(record: TrackLike): Track {
   const source = record as JsonRecord;
   const aiFileMarked = booleanOrNone(source.aiFileMarked);

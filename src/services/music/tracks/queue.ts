@@ -5,10 +5,10 @@ import type { PlayerQueue, QueueKind, Track } from '@/player/model/track';
 import { mergeTracks } from './mergeTrack';
 import { normalizeTrack } from './normalizeTrack';
 
-/** Songs that were played one by one; always there, always first. */
+/** The audition queue: songs that were played individually. It always exists and always comes first. */
 export const TRIAL_QUEUE_ID = '__trial__';
 export const HOT_QUEUE_ID = '__hot_30__';
-/** Never a playlist, never sent to the server. */
+/** A queue of a single song, which is neither a playlist nor sent to the server. */
 export const SINGLE_QUEUE_ID = '__single__';
 
 const TRIAL_QUEUE_NAME = '试听';
@@ -20,7 +20,7 @@ export type QueueLike = JsonRecord | (Partial<Omit<PlayerQueue, 'tracks'>> & { t
 export const isPlaylistQueueId = (id: unknown): boolean =>
   typeof id === 'string' && id !== '' && ![TRIAL_QUEUE_ID, HOT_QUEUE_ID, SINGLE_QUEUE_ID].includes(id);
 
-/** Folds later copies of a song into its first one. */
+/** Merges duplicates of a song into the first one. */
 export function dedupeTracks(tracks: readonly Track[]): Track[] {
   const kept: Track[] = [];
   const placeOfId = new Map<string, number>();
@@ -58,11 +58,14 @@ const groupOf = (queue: PlayerQueue): number => {
 
 const hasId = (record: QueueLike): boolean => typeof record?.id === 'string' && record.id !== '';
 
-/** Every queue once, the audition queue first, then by kind. A queue without tracks replaces none that has some. */
+/**
+ * The queues without duplicates, the audition queue first, then by kind. A queue without tracks never
+ * replaces one with tracks.
+ */
 export const orderQueues = (queues: readonly QueueLike[]): PlayerQueue[] =>
   orderNormalized(queues.filter(hasId).map(normalizeQueue));
 
-/** The same for queues in normal form, which keep their identity. */
+/** The same for normalised queues, whose identity is kept. */
 export function orderNormalized(queues: readonly PlayerQueue[]): PlayerQueue[] {
   const byId = new Map<string, PlayerQueue>();
   for (const queue of queues) {
@@ -73,7 +76,9 @@ export function orderNormalized(queues: readonly PlayerQueue[]): PlayerQueue[] {
   return [...byId.values()].sort((one, other) => groupOf(one) - groupOf(other));
 }
 
-/** Takes in queues of a catalogue, which often come without tracks: those that are held already stay. */
+/**
+ * Merges the queues of a catalogue, which often come without tracks; tracks that are already loaded are kept.
+ */
 export function mergeQueueLists(
   current: readonly PlayerQueue[],
   incoming: readonly QueueLike[],

@@ -7,9 +7,12 @@ import { normalizeTrack } from './normalizeTrack';
 import { DEFAULT_QUEUE_NAME, normalizeQueue, SINGLE_QUEUE_ID, TRIAL_QUEUE_ID } from './queue';
 import { trackFromFavoriteSong, trackFromPlaylistSong } from './songRows';
 
-/** Playlists and stored queues as the player's queues, and back. A shell has no tracks yet. */
+/**
+ * Converts playlists and stored queues to the player's queues, and back. A shell is a queue whose tracks
+ * aren't loaded yet.
+ */
 
-/** What these read of a playlist, own or favourited. */
+/** The fields that are read of a playlist, the user's own or a favourite. */
 export interface PlaylistRecord {
   id: string;
   name?: string | null;
@@ -27,7 +30,8 @@ export const queueShellFromPlaylist = ({ id, name, kind }: PlaylistRecord): Play
 export const queueFromPlaylist = (playlist: PlaylistRecord): PlayerQueue =>
   normalizeQueue({
     ...queueShellFromPlaylist(playlist),
-    // A group of stems has no sound; a published song only lacks a fresh URL.
+    // A stem group can't be played, so it is left out. A published song without a URL can: it gets one when
+    // it is played.
     tracks: songsOf(playlist)
       .map(trackFromPlaylistSong)
       .filter(({ audioUrl, libraryId }) => audioUrl || libraryId),
@@ -46,7 +50,7 @@ export const queueFromFavoritePlaylist = (playlist: PlaylistRecord): PlayerQueue
     tracks: songsOf(playlist).map(trackFromFavoriteSong),
   });
 
-/** The audition and liked queues have lists of their own on the server. */
+/** The audition and liked queues are excluded, because they are separate lists on the server. */
 export const isSyncablePersonalQueue = ({ id, kind, tracks }: PlayerQueue): boolean =>
   id !== TRIAL_QUEUE_ID &&
   id !== SINGLE_QUEUE_ID &&
@@ -54,7 +58,10 @@ export const isSyncablePersonalQueue = ({ id, kind, tracks }: PlayerQueue): bool
   kind !== 'liked' &&
   tracks.length > 0;
 
-/** The server gives a song that it knows a fresh URL when it plays; a stored one would only grow old. */
+/**
+ * Leaves out the URL of a song that the server knows: it would expire, and the server provides a new one for
+ * playback.
+ */
 function storedTrack(track: Track): Track {
   const stored = normalizeTrack(track);
   if (!hasLibraryIdentity(stored)) return stored;

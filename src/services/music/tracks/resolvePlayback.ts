@@ -3,7 +3,7 @@ import type { Track } from '@/player/model/track';
 import { bffFetch } from '@/services/api/bffFetch';
 import { replyBody } from '@/services/api/replies';
 
-/** The body of a successful reply, else an empty record. Without any query parameter nothing is asked. */
+/** The body of a successful reply, else an empty record. Without a query parameter no request is made. */
 async function lookUp(path: string, parameters?: Record<string, string | undefined>): Promise<JsonRecord> {
   const query = new URLSearchParams();
   for (const [name, value] of Object.entries(parameters ?? {})) if (value) query.set(name, value);

@@ -6,8 +6,8 @@ import { normalizeTrack, type TrackLike } from './normalizeTrack';
 import { styleOfRow, styleSourceOfRow } from './styleSource';
 
 /**
- * A song row of the server as a track. Every list has its own idea of ids, covers and URLs; those come
- * in `own`, the rest is read here.
+ * Converts a song row of the server to a track. Ids, covers and URLs are in different columns in every list,
+ * so the caller passes them in `own`.
  */
 const trackFromSongRow = (row: JsonRecord, own: TrackLike): Track =>
   normalizeTrack({

@@ -3,11 +3,11 @@ import { stylePresetFields } from '../musicStyles/presetFields';
 
 const STYLE_COLUMNS = ['genre', 'moods', 'grooves', 'bpm', 'scale', 'time_sig', 'style_preset'];
 
-/** An answer about the URL alone says nothing of the style, and must not pass for one without any. */
+/** Whether the row contains style columns. One with only a URL doesn't mean that the song has no style. */
 export const tellsStyle = (row: JsonRecord): boolean =>
   STYLE_COLUMNS.some((column) => row[column] !== undefined && row[column] !== null);
 
-/** The fields of a row that a track and its style source have in common. */
+/** The style fields of a row, which a track and its style source share. */
 export const styleOfRow = (row: JsonRecord) => ({
   genre: row.genre,
   moods: row.moods,
@@ -18,7 +18,7 @@ export const styleOfRow = (row: JsonRecord) => ({
   lyrics: row.lyrics,
 });
 
-/** What a creation form takes over from the song of a server row. */
+/** The values of a server row's song with which a creation form can be filled in. */
 export const styleSourceOfRow = (row: JsonRecord): JsonRecord => ({
   ...styleOfRow(row),
   isInstrumental: row.is_instrumental,

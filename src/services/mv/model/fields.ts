@@ -1,8 +1,8 @@
 import { asList, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 
 /*
- * Readers for single values. Projects outlive app versions and several services write into them, so unlike the
- * strict readers of `lib/values` these coerce whatever they find and never fail.
+ * Readers for single values. Projects are written by several services and app versions, so unlike the strict
+ * readers of `lib/values`, these coerce any value and never throw.
  */
 
 /** Empty for null, false, 0 and objects. */

@@ -28,7 +28,7 @@ export const MV_TYPES = [
   mvType('animation-visual', 'dream', 'anime-animation'),
 ];
 
-/** No longer on offer, and without a successor, but stored projects may still name them. */
+/** No longer offered and not replaced, but stored projects may still use them. */
 export const LEGACY_MV_TYPES = [mvType('promo-edit', 'concert')];
 
 export type MvTypeRecord = (typeof MV_TYPES | typeof LEGACY_MV_TYPES)[number];

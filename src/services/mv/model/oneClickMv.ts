@@ -34,7 +34,7 @@ export const DEFAULT_ONE_CLICK_FORM: OneClickMvForm = {
 
 export const isLipSyncMode = (mode: PremiumMvMode): boolean => mode === 'sing' || mode === 'sing_perform';
 
-/** What the references lack for this mode, or null. */
+/** Why the references aren't sufficient for this mode, or null. */
 export function referenceProblem(mode: PremiumMvMode, imageCount: number, faceCount: number) {
   const hasAllImages = imageCount === ONE_CLICK_LIMITS.images;
   if (!isLipSyncMode(mode)) return hasAllImages ? null : 'need_six_refs';

@@ -1,7 +1,7 @@
 import { asList, asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { recordList, roundedNumber, toText } from './fields';
 
-/** Reads the field `key` of the record `source`, which stands at `index` in its list. */
+/** Reads the field `key` of the record `source`, whose position in its list is `index`. */
 export type FieldReader<Value> = (value: unknown, index: number, source: JsonRecord, key: string) => Value;
 type RecordReader<Value> = (value: unknown, index?: number) => Value;
 
@@ -13,13 +13,15 @@ type WithOptionals<Fields> = Flatten<
   Omit<Fields, OptionalKeys<Fields>> & Partial<Pick<Fields, OptionalKeys<Fields>>>
 >;
 
-/** Drops undefined fields, so that a record is the same before and after a trip through JSON. */
+/** Drops undefined fields, so that a record stays equal when it is converted to JSON and back. */
 export function omitUndefined<Fields extends object>(fields: Fields): WithOptionals<Fields> {
   const present = Object.entries(fields).filter(([, value]) => value !== undefined);
   return Object.fromEntries(present) as WithOptionals<Fields>;
 }
 
-/** A normaliser from a table of field readers. A value that is no object reads as an empty one. */
+/**
+ * Creates a normaliser from a table of field readers. A value that isn't an object is read as an empty one.
+ */
 export function recordOf<Readers extends Record<string, FieldReader<unknown>>>(
   readers: Readers,
 ): RecordReader<WithOptionals<{ [Key in keyof Readers]: ReturnType<Readers[Key]> }>> {
@@ -50,7 +52,7 @@ const inOtherCase = (key: string): string =>
     ? key.replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())
     : key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`);
 
-/** Reads a snake-case field also under its camel-case name, and the other way round, when it is empty. */
+/** If a field is empty, reads its camel-case name instead of the snake-case one, or the other way round. */
 export const anyCase =
   <Value>(read: FieldReader<Value>): FieldReader<Value> =>
   (value, index, source, key) =>
@@ -62,7 +64,7 @@ export const anyCaseIfMissing =
   (value, index, source, key) =>
     read(value ?? source[inOtherCase(key)], index, source, key);
 
-/** Like `anyCase`, but `winner` counts under either name, whatever the other one holds. */
+/** Like `anyCase`, but if either name has the value `winner`, that is used. */
 export const eitherCaseIs =
   <Value>(winner: unknown, read: FieldReader<Value>): FieldReader<Value> =>
   (value, index, source, key) =>
@@ -88,7 +90,7 @@ export const optional =
   (value: unknown): Value | undefined =>
     isRecord(value) ? read(value) : undefined;
 
-/** The objects of a list, numbered without the other elements. */
+/** The objects of a list. Their indexes don't count the other elements. */
 export const listOf =
   <Value>(read: RecordReader<Value>, keep: (item: Value) => unknown = () => true) =>
   (value: unknown): Value[] =>
@@ -96,7 +98,10 @@ export const listOf =
       .map((element, index) => read(element, index))
       .filter(keep);
 
-/** The objects of a list, numbered by where they are stored, so that default ids survive a damaged neighbour. */
+/**
+ * The objects of a list with their original indexes, so that default ids don't change if another element is
+ * damaged.
+ */
 export const positionedListOf =
   <Value>(read: RecordReader<Value>, keep: (item: Value) => unknown = () => true) =>
   (value: unknown): Value[] =>
@@ -104,7 +109,7 @@ export const positionedListOf =
       .flatMap((element, index) => (isRecord(element) ? [read(element, index)] : []))
       .filter(keep);
 
-/** A versioned document: null when it carries another schema version or is not usable. */
+/** A versioned document; null if it has another schema version or isn't usable. */
 export const documentOf =
   <const Version extends string, Fields extends object>(
     version: Version,

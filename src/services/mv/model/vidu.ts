@@ -44,7 +44,7 @@ export interface ViduCapabilities {
 
 export const VIDU_ASPECT_RATIOS = ['16:9', '9:16', '3:4', '4:3', '1:1'];
 
-/** What holds until the server has answered, and when it doesn't. */
+/** Used until the server has answered, and if it doesn't. */
 export const DEFAULT_VIDU_CAPABILITIES: ViduCapabilities = {
   configured: false,
   max_concurrency: 0,

@@ -10,7 +10,10 @@ export interface MvVisualStyleCatalog {
   styles: MvVisualStyle[];
 }
 
-/** Throws unless the catalog holds every built-in style exactly once: drafts and requests may name no others. */
+/**
+ * Throws unless the catalog contains exactly the built-in styles, each once, because drafts and requests may
+ * use no others.
+ */
 export function validateVisualStyleCatalog(data: unknown): MvVisualStyleCatalog {
   const catalog = asRecord(data);
   const styles = asList(catalog.styles).filter(isVisualStyleRecord);

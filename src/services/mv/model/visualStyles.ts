@@ -4,7 +4,7 @@ import { trimmedTextList } from './fields';
 export const MAX_SELECTED_STYLES = 3;
 
 export interface MvVisualStyle {
-  /** What is stored and sent. A style keeps its id when it is renamed. */
+  /** The value that is stored and sent. It stays the same when the style is renamed. */
   id: string;
   version: string;
   category: 'film_director' | 'visual_style';

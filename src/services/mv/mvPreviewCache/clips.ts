@@ -21,7 +21,7 @@ const database = localDatabase({
   name: 'vesaro-mv-video-preview',
   version: 2,
   upgrade(db) {
-    // Clips of the first version can't be told from renewed ones.
+    // The first version stored no revision, so its clips may be outdated.
     if (db.objectStoreNames.contains(STORE)) db.deleteObjectStore(STORE);
     db.createObjectStore(STORE, { keyPath: 'cacheKey' }).createIndex(ACCOUNT_INDEX, ACCOUNT_INDEX);
   },
@@ -29,7 +29,9 @@ const database = localDatabase({
 
 const isTooOld = ({ savedAt }: MvPreviewClipRecord, now: number): boolean => now - savedAt > MAX_AGE_MS;
 
-/** The clip, marked as used just now, or null; a record that doesn't fit any more is removed. */
+/**
+ * Returns the clip and updates its time of last use. Null if there is none; an outdated record is removed.
+ */
 export async function readMvPreviewClip(descriptor: MvPreviewDescriptor): Promise<Blob | null> {
   let found: Blob | null = null;
   await database.transact([STORE], 'readwrite', (tx) => {
@@ -56,14 +58,14 @@ export async function readMvPreviewClip(descriptor: MvPreviewDescriptor): Promis
   return found;
 }
 
-/** A fifth of what the browser grants the site, within bounds. */
+/** A fifth of the site's storage quota, within limits. */
 export async function mvPreviewBudgetBytes(): Promise<number> {
   const estimate = await navigator.storage?.estimate?.().catch(() => null);
   if (!estimate?.quota) return MAX_BUDGET_BYTES;
   return clamp(estimate.quota * QUOTA_SHARE, MIN_BUDGET_BYTES, MAX_BUDGET_BYTES);
 }
 
-/** The clips that must go, the least recently used first to be without a place. */
+/** The clips that have to be deleted, preferably the least recently used ones. */
 export function clipsToPrune(
   records: readonly MvPreviewClipRecord[],
   budgetBytes: number,
@@ -81,7 +83,7 @@ export function clipsToPrune(
     .map(({ cacheKey }) => cacheKey);
 }
 
-/** Keeps a clip and makes room for it; false when it alone is larger than all the room there is. */
+/** Stores a clip and deletes others to make room. Returns false if it is larger than the whole budget. */
 export async function writeMvPreviewClip(descriptor: MvPreviewDescriptor, blob: Blob): Promise<boolean> {
   const budgetBytes = await mvPreviewBudgetBytes();
   let kept = true;

@@ -1,7 +1,7 @@
 import { asRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 
-/** Names a clip on the device. */
+/** Identifies a clip in the device's cache. */
 export interface MvPreviewDescriptor {
   accountId: string;
   taskId: string;
@@ -12,7 +12,7 @@ export interface MvPreviewDescriptor {
 
 const FIRST_REVISION = 'v1';
 
-/** Tells a renewed preview of a clip task from the earlier one. */
+/** Changes when the preview of a clip task is rendered again. */
 export function mvPreviewRevision(task: JsonRecord): string {
   const metadata = asRecord(task.preview_metadata);
   const preview = asRecord(metadata.preview);
@@ -35,7 +35,7 @@ function urlPath(url: string): string {
   }
 }
 
-/** Null when nothing can be kept: nobody is signed in, or the clip has no name. */
+/** Null if the clip can't be cached, because nobody is signed in or it has no id. */
 export function mvPreviewCacheDescriptor(
   taskId: unknown,
   sourceUrl: string,
@@ -45,7 +45,7 @@ export function mvPreviewCacheDescriptor(
   const task = trimmedText(String(taskId ?? ''));
   if (!accountId || !task) return null;
   const revision = revisionText.trim() || FIRST_REVISION;
-  // Without a revision only the URL tells clips apart; its signature changes and says nothing.
+  // Without a revision, clips are distinguished by their URL, without its changing signature.
   const sourceKey = revision === FIRST_REVISION ? urlPath(sourceUrl) : task;
   if (!sourceKey) return null;
   const cacheKey = [accountId, task, sourceKey, revision].join(':');

@@ -3,9 +3,12 @@ import { getAuthUid } from '@/platform/storedSession';
 import { deleteAccountClips, readMvPreviewClip, writeMvPreviewClip } from './clips';
 import { type MvPreviewDescriptor, mvPreviewCacheDescriptor } from './descriptor';
 
-/** Previews of MV clips on the device: an editor plays them again and again, and their URLs run out. */
+/**
+ * Caches the previews of MV clips on the device, because an editor plays them repeatedly and their URLs
+ * expire.
+ */
 
-/** The clip as the device holds it, or null. */
+/** The clip from the device's cache, or null. */
 export async function getCachedMvPreviewVideo(
   taskId: string,
   sourceUrl: string,
@@ -22,7 +25,7 @@ function savesData(): boolean {
 
 const prefetches = new Map<string, Promise<boolean>>();
 
-/** Fetches the clip ahead of its use; true when the device holds it afterwards. */
+/** Downloads the clip into the cache. Returns true if it is there afterwards. */
 export async function prefetchMvPreviewVideo(
   taskId: string,
   sourceUrl: string,
@@ -42,12 +45,12 @@ async function fetchClip(descriptor: MvPreviewDescriptor, sourceUrl: string): Pr
   const blob = await response.blob();
   if (blob.size === 0 || !blob.type.startsWith('video/')) return false;
   await navigator.storage?.persist?.().catch(() => false);
-  // The account may have left while the clip was on its way.
+  // The user may have signed out during the download.
   if (getAuthUid() !== descriptor.accountId) return false;
   return writeMvPreviewClip(descriptor, blob);
 }
 
-/** Removes the account's clips; nothing stops a sign-out, so this never fails. */
+/** Removes the account's clips. Never rejects, because a failure must not prevent the sign-out. */
 export async function clearMvPreviewCacheForAccount(accountId: string): Promise<void> {
   const id = accountId.trim();
   if (id) await deleteAccountClips(id).catch(() => {});

@@ -1,6 +1,9 @@
 import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
 
-/** A song, a stem or a stem group of the vault. Every tool writes metadata of its own, so it is read leniently. */
+/**
+ * A song, a stem or a stem group of the vault. Every tool writes different metadata, so these are read
+ * leniently.
+ */
 export interface MusicVaultItem {
   id: string;
   title: string;
@@ -19,7 +22,7 @@ export interface StemEntry {
 
 export const UNTITLED_SONG = 'VESARO Music';
 
-/** What the audio lab writes into the style fields that it knows nothing about. */
+/** The audio lab's placeholder in style fields for which it has no value. */
 const AUDIO_LAB_PLACEHOLDER = 'audio-lab';
 
 const text = (value: unknown): string => (typeof value === 'number' ? String(value) : asText(value).trim());
@@ -34,7 +37,7 @@ export function normalizeMusicVaultItem(row: JsonRecord): MusicVaultItem {
   };
 }
 
-/** A derived item inherits what it lacks from the song that it was made of. */
+/** If a derived item doesn't have the field, the value of its source song is used. */
 export function readMetaText(metadata: JsonRecord, key: string): string {
   const own = text(metadata[key]);
   return own && own.toLowerCase() !== AUDIO_LAB_PLACEHOLDER ? own : text(asRecord(metadata.source_song)[key]);
@@ -72,7 +75,7 @@ export const musicDurationMs = (metadata: JsonRecord): number => finiteNumber(me
 
 export const isStemGroupItem = (metadata: JsonRecord): boolean => metadata.type === 'stem_group';
 
-/** One stem of a separated song. A mix or master made of stems carries their group too, but is a song. */
+/** One stem of a separated song. A mix or master of stems also has a stem group, but counts as a song. */
 export function isStemTrackItem(metadata: JsonRecord): boolean {
   if (metadata.type === 'stem') return true;
   if (isStemGroupItem(metadata) || !text(metadata.group_id) || !text(metadata.stem)) return false;

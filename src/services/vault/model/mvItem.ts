@@ -23,7 +23,7 @@ export const normalizeMvVaultItem = (row: JsonRecord): MvVaultItem => ({
   metadata: asRecord(row.metadata),
 });
 
-/** The first of these metadata fields that holds a text. */
+/** The first non-empty text of these metadata fields. */
 export const mvText = ({ metadata }: WithMetadata, ...keys: string[]): string =>
   keys.map((key) => trimmedText(metadata[key])).find(Boolean) ?? '';
 
@@ -37,7 +37,7 @@ const ownPoster = (item: MvVaultItem): string => mvText(item, 'poster_url', 'vid
 export const mvPosterUrl = (item: MvVaultItem): string =>
   ownPoster(item) || item.image_url || mvText(item, 'background_image_url');
 
-/** The other images of a lyrics MV show only its background; a frame of the video tells more. */
+/** For a lyrics MV a frame of the video is preferred, because its other images show only the background. */
 export const mvCardPosterUrl = (item: MvVaultItem): string =>
   isLyricsMv(item) ? ownPoster(item) : mvPosterUrl(item);
 
@@ -53,7 +53,7 @@ export function mvPosterShape(item: WithMetadata): '4:3' | '3:4' {
   return width >= height ? '4:3' : '3:4';
 }
 
-/** Whole seconds; older items know only the part of the song that was selected. */
+/** In whole seconds. Older items contain only the length of the selected part of the song. */
 export function mvDurationSeconds({ metadata }: MvVaultItem): number | null {
   const seconds = finiteNumber(metadata.duration_seconds) ?? 0;
   if (seconds > 0) return Math.round(seconds);

@@ -1,7 +1,9 @@
 import type { CropSnapshot } from '@/features/particles/model/crop';
 import type { ParticleParams, StageParams } from '@/features/particles/model/params';
 
-/** What a memo row points at. The snapshots keep it whole when a shared crop or note is deleted. */
+/**
+ * The assets that a memo row refers to. The snapshots keep it complete if a shared crop or note is deleted.
+ */
 export interface MemoItemMetadata {
   image_asset_id?: string;
   audio_asset_id?: string | null;

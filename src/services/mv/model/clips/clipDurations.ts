@@ -5,7 +5,7 @@ import type { MvVideoModel } from './videoModel';
 export const MIN_CLIP_SECONDS = 5;
 export const MAX_CLIP_SECONDS = 15;
 
-/** The clip rules also judge version snapshots and half-edited shots, which lack fields. */
+/** Partial, because the clip rules are also applied to version snapshots and half-edited shots. */
 export type ClipStoryboard = Partial<MvStoryboard>;
 
 function lengthOf(start = Number.NaN, end = Number.NaN): number {
@@ -18,7 +18,7 @@ const storyboardSpanMs = (shot: ClipStoryboard): number =>
 export const requiredClipSeconds = (shot: ClipStoryboard): number =>
   Math.max(1, Math.ceil(storyboardSpanMs(shot) / 1000 || toFiniteNumber(shot.duration_seconds)));
 
-/** How much audio drives the clip. */
+/** The length of the audio that drives the clip. */
 export function referenceAudioMs(shot: ClipStoryboard): number {
   const audio = shot.reference_audio_assets?.[0];
   if (audio) return lengthOf(audio.trim_start_ms, audio.trim_end_ms) || lengthOf(0, audio.duration_ms);

@@ -70,7 +70,10 @@ export const versionClipRequest = (shot: MvStoryboard, setting: MvClipSetting, t
   storyboard_version_number: target.versionNumber,
 });
 
-/** Later versions play no part: the first one is rendered unless it is finished or under way. */
+/**
+ * Whether the first version has to be rendered, because it is neither finished nor running. Later versions
+ * don't matter.
+ */
 export function needsFirstVideo(versions: readonly MvStoryboardVersion[] = []): boolean {
   const first = versions.find(({ number }) => number === 1);
   return !first || (!first.succeededTask && ['failed', 'cancelled'].includes(first.latestTask.status));
@@ -86,6 +89,6 @@ export function estimateClipCost(
   const perSecond = model?.points_per_second_by_resolution?.[setting.resolution];
   if (perSecond === undefined || !Number.isFinite(perSecond)) return null;
   const points = perSecond * setting.duration_seconds * (multiplier > 0 ? multiplier : 1);
-  // Binary fractions must not round a whole price up.
+  // Rounded first, so that a floating-point error doesn't raise a whole price by one.
   return Math.ceil(Number(points.toFixed(6)));
 }

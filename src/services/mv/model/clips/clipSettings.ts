@@ -44,7 +44,10 @@ export function normalizeClipSettings(value: unknown): Record<string, MvClipSett
   );
 }
 
-/** The models that fit best. Unfit ones stand in when there are none, so that the card can say why. */
+/**
+ * The best matching models. If no model is compatible, it returns incompatible ones, so that the card can
+ * show the reason.
+ */
 function modelPool(models: readonly MvVideoModel[], shot: ClipStoryboard, needsNativeAudio: boolean) {
   const configured = models.filter((model) => model.configured !== false);
   const compatible = configured.filter(
@@ -53,7 +56,7 @@ function modelPool(models: readonly MvVideoModel[], shot: ClipStoryboard, needsN
   return [compatible, configured].find((pool) => pool.length > 0) ?? models;
 }
 
-/** A complete setting that keeps as much of the current choice as the models allow. */
+/** A complete setting that changes the current choice only where the models require it. */
 export function resolveClipSetting(
   shot: ClipStoryboard,
   current: Partial<MvClipSetting> | null | undefined,

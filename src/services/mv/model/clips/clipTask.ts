@@ -25,7 +25,7 @@ export interface MvClipTask extends JsonRecord {
   storyboard_version_id?: string | null;
   storyboard_version_number?: number | null;
   storyboard_version_snapshot?: JsonRecord | null;
-  /** The clip as it was requested; older tasks name their version only here. */
+  /** The original request. Older tasks contain their version only here. */
   request_payload?: JsonRecord | null;
   preview_url?: string | null;
   preview_status?: string | null;

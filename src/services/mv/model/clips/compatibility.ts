@@ -57,7 +57,7 @@ export const availableVideoModes = (
   supportedVideoModes(model).filter((mode) => mode !== 'first_last_frame' || shot.last_frame_url);
 
 export function defaultVideoMode(model: MvVideoModel, shot: ClipStoryboard): MvGenerationMode {
-  // The planned mode holds even while its last frame is still being drawn.
+  // The planned mode is used even while its last frame is still being generated.
   if (shot.generation_mode && supportedVideoModes(model).includes(shot.generation_mode))
     return shot.generation_mode;
   const available = availableVideoModes(model, shot);

@@ -51,7 +51,7 @@ function versionNumber(latestTask: MvClipTask, position: number, defaultPosition
     latestTask.storyboard_version_number || latestTask.request_payload?.storyboard_version_number,
   );
   if (Number.isInteger(stated) && stated > 1) return stated;
-  // Versions listed before the default one must leave the number 1 to it.
+  // The number 1 is reserved for the default version.
   return position + (position < defaultPosition ? 2 : 1);
 }
 
@@ -80,7 +80,7 @@ function versionsOf(storyboardId: string, storyboardTasks: MvClipTask[]): MvStor
 export const groupStoryboardVersions = (tasks: readonly MvClipTask[]): Map<string, MvStoryboardVersion[]> =>
   new Map([...clipTasksByStoryboard(tasks)].map(([id, group]) => [id, versionsOf(id, group)]));
 
-/** Of one storyboard's versions. A selection that names none of them counts as the first. */
+/** The selected one of a storyboard's versions; the first one if the selection doesn't match any. */
 export const selectedVersionOf = (
   versions: readonly MvStoryboardVersion[],
   selectedIds: SelectedVersionIds,
@@ -88,7 +88,10 @@ export const selectedVersionOf = (
   versions.find(({ id, storyboardId }) => id === selectedIds[storyboardId]) ??
   versions.find(({ number }) => number === 1);
 
-/** The finished task of each storyboard's selected version. No other version stands in for an unfinished one. */
+/**
+ * The finished task of each storyboard's selected version. An unfinished version isn't replaced by another
+ * one.
+ */
 export function selectVersionTasks(
   versionsByStoryboard: ReadonlyMap<string, readonly MvStoryboardVersion[]>,
   selectedIds: SelectedVersionIds,

@@ -7,7 +7,7 @@ export interface MvVideoModel {
   provider?: string;
   /** False when the provider is not set up. */
   configured?: boolean;
-  /** When empty, the modes follow from the flags. */
+  /** If empty, the modes are derived from the flags. */
   video_modes?: string[];
   capabilities: string[];
   supports_last_frame?: boolean;

@@ -4,7 +4,7 @@ import type { MvWorkflowDraft } from './workflowDraft';
 
 type Draft = MvWorkflowDraft | null;
 
-/** While this holds the server is writing into the draft, and a save would overwrite its results. */
+/** While this is true, the server is writing into the draft, and a save would overwrite its results. */
 export function hasPendingWorkflowImages(
   draft: Pick<
     MvWorkflowDraft,

@@ -10,8 +10,9 @@ import { MAX_SCRIPTS, type MvScript } from '../generation/script';
 import type { MvStoryboard } from '../generation/storyboard';
 
 /*
- * The page and the server see results at different times. In every merge the first list leads with its order and
- * texts, and no finished image of either side is lost. `mediaHost` is the app's own media host, where images last.
+ * The page and the server receive results at different times. Each merge keeps the order and the texts of the
+ * first list, and the finished images of both. `mediaHost` is the app's own media host, whose images are
+ * permanent.
  */
 
 const LOCATION_FIELDS = [...IMAGE_LOCATION_FIELDS, 'vault_item_id'] as const;
@@ -32,7 +33,7 @@ const LAST_FRAME_FIELDS = [
   'last_frame_generation_input',
 ] as const;
 
-/** The given fields that either record has filled, the preferred one first. */
+/** These fields from the preferred record, or from the fallback where they are empty. */
 function firstFilled<Item>(preferred: Item, fallback: Item, fields: readonly (keyof Item)[]): Partial<Item> {
   const filled = fields
     .map((field) => [field, preferred[field] || fallback[field]])
@@ -45,7 +46,7 @@ function mergedStatus(first: MvGeneratedImage, second: MvGeneratedImage): MvImag
   return first.image_status === 'pending' && second.image_status === 'failed' ? 'failed' : first.image_status;
 }
 
-/** `first` with the image of both; `preferSecond` decides whose copy is kept where both have one. */
+/** `first` with the image of either record. If both have one, `preferSecond` decides which is used. */
 function mergeImage<Item extends MvGeneratedImage>(first: Item, second: Item, preferSecond: boolean): Item {
   const status = mergedStatus(first, second);
   const [source, fallback] = preferSecond ? [second, first] : [first, second];

@@ -4,7 +4,10 @@ import { type MvCharacterImage, onePerCharacterIndex } from '../generation/chara
 import { hasReadyImage } from '../generation/generatedImage';
 import type { MvStoryboard } from '../generation/storyboard';
 
-/* Older drafts hold one selected id, newer ones a list. Both are kept, and each stands in for the other. */
+/*
+ * Older drafts contain one selected id, newer ones a list. Both fields are kept, and each is derived from the
+ * other if it is missing.
+ */
 
 export function resolveCharacterSelection(
   singleId: string,

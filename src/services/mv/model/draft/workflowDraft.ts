@@ -38,7 +38,7 @@ const readLyricsSnapshot = recordOf({
   recognition: recordOrNull,
 });
 
-/** The vocal lyrics, set aside while the music mode is instrumental. */
+/** The vocal lyrics, kept here while the music mode is instrumental. */
 export type MvLyricsSnapshot = ReturnType<typeof readLyricsSnapshot>;
 
 const readFields = recordOf({

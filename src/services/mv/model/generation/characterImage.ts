@@ -4,7 +4,7 @@ import { optionalText, toFiniteNumber, toNumber, toText } from '../fields';
 import { aliased, anyCase, each, optional, recordOf, textOr } from '../schema';
 import { imageFields } from './generatedImage';
 
-/** The candidates drawn for each lead character. */
+/** The number of images that are generated for each lead character. */
 export const CHARACTER_VARIANT_COUNT = 3;
 export const MAX_CHARACTER_IMAGES = 24;
 
@@ -52,7 +52,7 @@ export function onePerCharacterIndex(ids: readonly string[], images: readonly Mv
   return [1, 2].flatMap((lead) => chosen.find((image) => image.character_index === lead)?.id ?? []);
 }
 
-/** Until the user pins a variant, a card prefers one that can be seen to one that is still loading. */
+/** Until the user chooses a variant, a card prefers a finished one to one that is still being generated. */
 export function pickShownVariantIndex(
   images: readonly MvCharacterImage[],
   requestedIndex: number,

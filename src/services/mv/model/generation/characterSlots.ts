@@ -44,7 +44,7 @@ export function normalizeCharacterSlots(value: unknown): MvCharacterSlot[] {
   return slots.length > 0 ? slots : [...DEFAULT_MV_CHARACTERS];
 }
 
-/** By slot id, how often its prompt was rewritten. */
+/** How often each slot's prompt was rewritten, by slot id. */
 export function normalizeCharacterRevision(value: unknown): Record<string, number> {
   const counters = entriesOf(value).map(([slotId, count]) => [slotId, toNumber(count || 0)] as const);
   return Object.fromEntries(counters.filter(([, count]) => Number.isFinite(count) && count >= 0));

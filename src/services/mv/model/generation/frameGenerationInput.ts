@@ -15,7 +15,7 @@ const readInput = recordOf({
 });
 
 export type MvFrameReference = ReturnType<typeof readReference>;
-/** What a storyboard's first or last frame was drawn from. */
+/** The input from which a storyboard's first or last frame was generated. */
 export type MvFrameGenerationInput = ReturnType<typeof readInput>;
 
 export function normalizeFrameGenerationInput(value: unknown): MvFrameGenerationInput | undefined {

@@ -5,7 +5,7 @@ import { anyCase, each, recordOf } from '../schema';
 
 export type MvImageStatus = 'pending' | 'ready' | 'failed';
 
-/** Only a failure is taken on trust; otherwise the URL decides. */
+/** Of the stored values, only a failure is used as it is; otherwise the URL decides. */
 function readStatus(stored: unknown, _index: number, source: JsonRecord): MvImageStatus {
   if (stored === 'failed') return 'failed';
   return toText(source.image_url || source.imageUrl) ? 'ready' : 'pending';
@@ -20,7 +20,7 @@ export const IMAGE_LOCATION_FIELDS = [
   'vault_section',
 ] as const;
 
-/** What scripts, character images and storyboards know about their image, which is drawn after their texts. */
+/** The image fields of scripts, character images and storyboards. Images are generated after the texts. */
 export const imageFields = {
   ...each(anyCase(optionalText), IMAGE_LOCATION_FIELDS),
   vault_item_id: (value: unknown) => toText(value) || null,

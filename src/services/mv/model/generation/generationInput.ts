@@ -4,7 +4,7 @@ import { oneOf, toText, toTrimmedString } from '../fields';
 export const SCRIPT_GENERATION_STALL_MS = 65 * 60_000;
 const STORYBOARD_GENERATION_STALL_MS = 15 * 60_000;
 
-/** A request that was sent, with its own fields, kept so that a reopened page can go on waiting for it. */
+/** A sent request with its fields, stored so that a reopened page can continue to wait for its result. */
 export interface MvGenerationInput extends JsonRecord {
   clientRequestId: string;
   status: 'pending' | 'succeeded' | 'failed';

@@ -27,7 +27,7 @@ export type MvReferenceImageAsset = ReturnType<typeof readImageAsset>;
 
 export const normalizeReferenceImageAssets = listOf(readImageAsset, (asset) => asset.url);
 
-/** Names the image behind an asset; empty when it has none that can be loaded. */
+/** Identifies an asset's image; empty if it has none that can be loaded. */
 export function referenceAssetKey({ url, source_type, source_id }: MvReferenceImageAsset): string {
   if (/^https?:\/\//i.test(url)) return url;
   if (source_type && source_id) return vaultReference(source_type, source_id);
@@ -37,7 +37,7 @@ export function referenceAssetKey({ url, source_type, source_id }: MvReferenceIm
 const MEDIA_SOURCES = { audio: ['music_vault', 'project_song'], video: ['mv_material', 'mv_work'] } as const;
 export type MvMediaType = keyof typeof MEDIA_SOURCES;
 
-/** A stretch of a song or a video that steers a clip. */
+/** A section of a song or a video that is used as a reference for a clip. */
 export interface MvReferenceMediaAsset {
   media_type: MvMediaType;
   source_type: (typeof MEDIA_SOURCES)[MvMediaType][number];

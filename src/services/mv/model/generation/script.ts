@@ -6,7 +6,7 @@ import { normalizeVisualStylePlan } from '../plans/visualStylePlan';
 import { aliased, anyCase, each, listOf, positionedListOf, recordOf, textOr } from '../schema';
 import { imageFields } from './generatedImage';
 
-/** The scripts of one generation. */
+/** The number of scripts in one generation. */
 export const SCRIPT_COUNT = 3;
 export const MAX_SCRIPTS = 4;
 const MAX_TAGS = 5;

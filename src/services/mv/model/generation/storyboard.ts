@@ -19,7 +19,7 @@ import { parseVaultReference } from './vaultReference';
 
 const MAX_TAGS = 6;
 
-/** Older storyboards have no frame descriptions; theirs are put together from the shot's other texts. */
+/** Older storyboards have no frame descriptions, so these are composed from the shot's other texts. */
 const joined = (shot: JsonRecord, fields: string[]): string =>
   fields
     .map((field) => toText(shot[field]))

@@ -51,7 +51,7 @@ const readCutPoint = recordOf({
   cue_id: optionalText,
 });
 
-/** What happens when, inside one shot. */
+/** The timing of the events within a shot. */
 export const innerTimingFields = {
   timing_anchors: listOf(readAnchor, (anchor) => anchor.anchor_id),
   subshots: positionedListOf(readSubshot),
@@ -60,7 +60,7 @@ export const innerTimingFields = {
 
 const isFiniteNumber = (value: unknown): value is number => Number.isFinite(value);
 
-/** Null unless the three times are all there and agree. */
+/** Null unless all three times exist and are consistent. */
 export function subshotTimeRange(
   subshot: Partial<Record<'start_ms' | 'end_ms' | 'duration_ms', unknown>>,
 ): { startMs: number; endMs: number; durationMs: number } | null {

@@ -1,6 +1,6 @@
 export type VaultImageSource = 'generated' | 'uploaded';
 
-/** Stands in place of a URL for an image that was picked from the vault. */
+/** Used instead of a URL for an image that was chosen from the vault. */
 export const vaultReference = (sourceType: string, imageId: string): string =>
   `vault:${sourceType}:${imageId}`;
 

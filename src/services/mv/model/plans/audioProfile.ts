@@ -26,7 +26,7 @@ const readKnownFields = recordOf({
   ),
 });
 
-/** The audio of a span of the song. Fields that the app doesn't know travel back to the server unchanged. */
+/** The audio of a span of the song. Unknown fields are sent back to the server unchanged. */
 export type MvAudioProfile = Partial<ReturnType<typeof readKnownFields>> & JsonRecord;
 
 const UNREADABLE_GROUPS = Object.fromEntries([...METRIC_GROUPS, 'lyrics'].map((key) => [key, undefined]));

@@ -44,7 +44,7 @@ export type BeatSegmentPlan = NonNullable<ReturnType<typeof normalizeBeatSegment
 const counterpartIn = (reference: BeatSegmentPlan, segment: BeatSegment): BeatSegment | undefined =>
   reference.segments.find((other) => other.segment_id === segment.segment_id);
 
-/** Plans of different lengths can't be compared, and count as unchanged. */
+/** Plans with different numbers of segments can't be compared, and count as unchanged. */
 export function beatSegmentBoundariesDiffer(
   plan: BeatSegmentPlan | null,
   reference: BeatSegmentPlan | null,

@@ -27,5 +27,5 @@ export const normalizeMusicReferencePlan = documentOf(
   (plan) => plan.duration_ms > 0,
 );
 
-/** Where the song can be cut. Every later plan stands on it. */
+/** The positions at which the song can be cut. All later plans are based on it. */
 export type MusicReferencePlan = NonNullable<ReturnType<typeof normalizeMusicReferencePlan>>;

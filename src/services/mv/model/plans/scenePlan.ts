@@ -11,7 +11,7 @@ import {
 } from '../fields';
 import { aliased, documentOf, each, listOf, recordOf } from '../schema';
 
-/** How long a project is polled while nothing but scenes is pending. */
+/** How long a project is polled while only scenes are pending. */
 export const SCENE_POLL_WINDOW_MS = 15 * 60_000;
 const SCENE_ASSET_STAGGER_MS = 3000;
 
@@ -55,7 +55,7 @@ const stateIdsOf = (plan: ScenePlan | null): string =>
     .map(({ state_id }) => state_id)
     .join();
 
-/** Copies of one plan, whatever has been confirmed since. */
+/** Whether both are copies of the same plan, regardless of the confirmed scenes. */
 export const isSameScenePlan = (one: ScenePlan | null, other: ScenePlan | null): boolean =>
   one !== null && other !== null && stateIdsOf(one) === stateIdsOf(other);
 
@@ -80,7 +80,9 @@ export async function staggerDelay(index: number): Promise<void> {
 
 const isConfirmed = (state: SceneState): boolean => state.confirmation_status === 'confirmed';
 
-/** Scenes are drawn side by side, so a plan can arrive that doesn't know of a confirmation already held. */
+/**
+ * Scenes are generated in parallel, so an arriving plan may lack a confirmation that `held` already contains.
+ */
 export function mergeConfirmedSceneStates(held: ScenePlan | null, incoming: ScenePlan): ScenePlan {
   if (!held) return incoming;
   const confirmed = new Map(

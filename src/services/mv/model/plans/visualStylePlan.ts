@@ -4,7 +4,7 @@ import { toText, toTrimmedString } from '../fields';
 const SCHEMA_VERSION = 'visual-style-plan-v1';
 const DESCRIPTION_FIELDS = ['visual_style', 'color_lighting', 'grain_texture'];
 
-/** The style that a script is drawn in. Fields that the app doesn't know travel back to the server unchanged. */
+/** The visual style of a script. Unknown fields are sent back to the server unchanged. */
 export interface VisualStylePlan extends JsonRecord {
   schema_version: typeof SCHEMA_VERSION;
   source: 'library' | 'generated';

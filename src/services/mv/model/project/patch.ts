@@ -14,7 +14,7 @@ const PATCH_FIELDS: [field: keyof MvProject, key: string, cleared?: unknown][] =
   ['metadata', 'metadata', {}],
 ];
 
-/** A field goes out whenever the change set names it, even with an empty value. */
+/** Contains every field that is present in `changes`, even if its value is empty. */
 export function buildMvProjectPatch(changes: Partial<MvProject>): JsonRecord {
   const patch: JsonRecord = {};
   for (const [field, key, cleared] of PATCH_FIELDS) {

@@ -18,7 +18,10 @@ const RESULT_COUNTERS = [
   readyStoryboardImageCount,
 ];
 
-/** Results count before the clock: the page stamps its own copy while the server is still adding images. */
+/**
+ * Compares the results before the times, because the page updates the time of its own copy while the server
+ * is still adding images.
+ */
 export function isServerProjectNewer(open: MvProject, server: MvProject): boolean {
   if (open.id !== server.id) return false;
   const openDraft = normalizeWorkflowDraft(open.metadata);
@@ -42,7 +45,7 @@ export function withBranchScripts(
   return { ...draft, generatedScripts: mergeScripts(branchScripts, draft.generatedScripts, mediaHost) };
 }
 
-/** The stored step, corrected by the work that the draft really holds. */
+/** The stored step, corrected by the draft's actual content. */
 export function stepForDraft(project: MvProject, draft: MvWorkflowDraft): MvStep {
   const atLeast = (step: MvStep): MvStep => (project.currentStep > step ? project.currentStep : step);
   if (draft.storyboards.length > 0 || draft.storyboardGenerationInput?.status === 'pending')

@@ -35,7 +35,7 @@ const readProject = recordOf({
   ratio: optionalText,
   branches: listOf(readBranch, (branch) => branch.id && branch.scriptId),
   status: oneOf(['published'], 'draft'),
-  /** Holds `workflowDraft` beside the server's own keys, all of which go back with every save. */
+  /** Contains `workflowDraft` and the server's own keys, all of which are sent back with every save. */
   metadata: asRecord,
 });
 

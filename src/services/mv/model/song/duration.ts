@@ -2,11 +2,14 @@ import { asRecord } from '@/lib/values';
 import { toTrimmedString } from '../fields';
 
 const DURATION_FIELDS = ['duration_ms', 'audio_duration_ms', 'song_duration_ms', 'durationMs', 'duration'];
-/** Sources don't say their unit. No song lasts under a second, and hardly one over a thousand. */
+/**
+ * Sources don't specify the unit. Values from here on are taken for milliseconds, since hardly any song is
+ * longer than 1000 seconds.
+ */
 const SMALLEST_MILLISECONDS = 1000;
 
 const LONG_SONG_MS = 60_000;
-/** With this many MV materials and as many MV works a user needs no advice. */
+/** Users with this many MV materials and this many MV works get no advice. */
 export const EXPERIENCED_ITEM_COUNT = 2;
 
 /** A length given as seconds, milliseconds or clock text, in whole milliseconds; 0 when unreadable. */
@@ -22,7 +25,7 @@ export function parseDurationMs(value: unknown): number {
   return Math.max(0, Math.round(seconds * 1000));
 }
 
-/** The first length named by the song, its metadata or a further record; 0 when unknown. */
+/** The first length that is found in the song, its metadata or the `further` record; 0 if unknown. */
 export function resolveSongDurationMs(song: unknown, further?: unknown): number {
   const sources = [song, asRecord(song).metadata, further].map(asRecord);
   const lengths = sources.flatMap((source) => DURATION_FIELDS.map((field) => parseDurationMs(source[field])));

@@ -19,7 +19,7 @@ export function normalizeMvSong(value: unknown): MvSong | null {
   return song.title && song.audioUrl ? song : null;
 }
 
-/** Empty for an upload, whose id means nothing to the server. */
+/** Empty for an uploaded file, whose id is unknown to the server. */
 export const vaultItemIdOf = (song: MvSong): string =>
   song.sourceLabelKey === 'source_music_vault' ? song.id : '';
 

@@ -15,7 +15,7 @@ export type MvSongAnalysis = ReturnType<typeof readAnalysis>;
 export const normalizeSongAnalysis = (value: unknown): MvSongAnalysis | null =>
   isRecord(value) ? readAnalysis(value) : null;
 
-/** Genres alone don't show that an analysis has run. */
+/** Genres are ignored, because a song can have them without an analysis. */
 export function hasSongAnalysis(analysis: MvSongAnalysis | null | undefined): boolean {
   if (!analysis) return false;
   const texts = [

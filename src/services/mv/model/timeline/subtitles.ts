@@ -78,7 +78,10 @@ export function normalizeSubtitles(value: unknown, songSeconds: number): MvSubti
     .sort((a, b) => a.start - b.start);
 }
 
-/** For a song whose length may be unknown (0): then no cue is cut, since the next save would lose it for good. */
+/**
+ * For a song whose length may be unknown (0). In that case no cue is dropped, because the next save would
+ * delete it.
+ */
 export const normalizeSongSubtitles = (value: unknown, songDurationMs: number): MvSubtitle[] =>
   normalizeSubtitles(
     value,

@@ -46,7 +46,7 @@ const readPlayableClips = positionedListOf((value, index): MvTimelineClip => {
 
 export const clampRate = (rate: number): number => clamp(rate, MIN_PLAYBACK_RATE, MAX_PLAYBACK_RATE);
 
-/** Keeps the stored order, and overlaps as they are. */
+/** Keeps the stored order and overlaps. */
 export const normalizeClipTimeline = (value: unknown): MvTimelineClip[] =>
   readPlayableClips(value).map((clip) => ({ ...clip, playback_rate: clampRate(clip.playback_rate) }));
 
@@ -62,7 +62,7 @@ function moveToRequestedPlace(clip: MvTimelineClip, tasks: readonly MvClipTask[]
   const start = optionalNumber(request.timeline_start);
   const seconds = optionalNumber(task?.duration_seconds);
   if (start === undefined || seconds === undefined) return clip;
-  // A clip that was trimmed has been placed by hand.
+  // A trimmed clip was placed by the user, so it isn't moved.
   if (Math.abs(clip.trim_out - clip.trim_in - seconds) > SAME_LENGTH_SECONDS) return clip;
 
   const track = oneOf([0, 1], clip.track)(optionalNumber(request.timeline_track));
@@ -70,7 +70,7 @@ function moveToRequestedPlace(clip: MvTimelineClip, tasks: readonly MvClipTask[]
   return isInPlace ? clip : { ...clip, start: Math.max(0, start), track };
 }
 
-/** Older versions stored no positions; their clips go back to where their requests had put them. */
+/** Older versions stored no positions. Their clips get the positions from their requests. */
 export function repairLegacyTimeline(
   timeline: MvTimelineClip[],
   tasks: readonly MvClipTask[],
