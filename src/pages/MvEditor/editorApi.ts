@@ -42,7 +42,9 @@ export async function loadEditorProject(
   return view;
 }
 
-/** Reads the stored branch. Not through the queue for saves, because a save calls this. */
+/**
+ * Reads the stored branch. Unlike `fetchMvBranch` it doesn't wait for running saves, because a save calls it.
+ */
 export async function readStoredProject(project: MvEditorProject): Promise<MvEditorProject> {
   const { branch } = await mvRequest(mvBranchPath(project.id, project.branchId));
   const stored = normalizeEditorProject({ id: project.id }, branch);

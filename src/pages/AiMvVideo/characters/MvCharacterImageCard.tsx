@@ -23,7 +23,7 @@ const STATE_TEXTS: ImageStateTexts = {
 };
 
 interface MvCharacterImageCardProps {
-  /** The images of one lead; at least one. */
+  /** The images of one character; at least one. */
   variants: MvCharacterImage[];
   images: MvProxiedImages;
   selectedIds: string[];

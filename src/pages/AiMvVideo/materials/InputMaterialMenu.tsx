@@ -68,7 +68,7 @@ function MediaSection({
   );
 }
 
-/** The audio and the video excerpt that steer a shot's clip. */
+/** The audio and the video excerpt that guide a shot's clip. */
 export function InputMaterialMenu(props: InputMaterialMenuProps) {
   const { t } = useTranslation('aiMvVideo');
   const error = useWorkspaceState((state) => state.storyboardError);

@@ -12,7 +12,7 @@ const inputsOf = (state: WorkspaceState) => [
   ...draftCellValues(state),
 ];
 
-/** Saves changes as soon as they pause. */
+/** Saves every change, debounced. */
 export const autosave: WorkspaceRule = (workspace) => {
   const unsubscribe = workspace.store.subscribe((state, previous) => {
     const isSameOpening = state.hydrations === previous.hydrations;

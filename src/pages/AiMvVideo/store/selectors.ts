@@ -76,10 +76,7 @@ export const storyboardActivity = (state: State): boolean =>
 export const scriptPageLocked = (state: State): boolean =>
   state.storyboards.length > 0 && !storyboardActivity(state);
 
-/**
- * Scripts can't be adjusted during later work either, because an adjustment discards everything that was
- * generated from the script.
- */
+/** Includes script adjustments, because they reset everything that was generated from the script. */
 export const scriptPageInteractionDisabled = (state: State): boolean =>
   scriptPageLocked(state) || storyboardActivity(state) || scriptLoading(state) || state.adjustmentLoading;
 

@@ -172,7 +172,7 @@ export async function submitVersionDraft(workspace: Workspace): Promise<void> {
     if (tasks.length === 0) throw new Error('No task was created.');
     if (isCurrent()) await dropVersionDraft(workspace, editDraft.id);
     if (!isCurrent()) return;
-    // Only if the dialog is still open: otherwise the user is doing something else.
+    // Go to the next step only if the dialog is still open: otherwise the user is doing something else.
     const isWatched = workspace.get().showAdjustmentChoice;
     workspace.set({ ...NO_STORYBOARD_EDIT, ...NO_STORYBOARD_DETAIL });
     if (isWatched) goToStep(workspace, 4);

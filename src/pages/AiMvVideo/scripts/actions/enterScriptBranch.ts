@@ -21,7 +21,7 @@ export async function enterScriptBranch(workspace: Workspace, scriptId: string):
   if (!branch) return workspace.set({ scriptError: mvText('branch_not_ready') });
   if (branch.id === project.activeBranchId) return planScript(workspace, scriptId);
 
-  // Not `scope`: a poll may already bring the new branch while the switch is still running.
+  // Not `watchScope`: a poll may already open the new branch while the switch is still running.
   const isCurrent = workspace.tokens.opening.watch();
   workspace.set({ branchSwitching: true, scriptError: '' });
   try {
