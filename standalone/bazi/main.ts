@@ -9,7 +9,7 @@ import {
 } from '@/services/insight/model/baziChart/themes';
 import { setRootTheme } from './page';
 
-/** Where the switcher goes on from; an unknown theme from the host doesn't move it. */
+/** The theme that the switcher continues from; an unknown theme from the host doesn't change it. */
 let chartTheme: ChartTheme = 'dark';
 const column = createChartColumn();
 const themeLabel = Object.assign(createElement('span', '', themeLabels[chartTheme]), { id: 'theme-label' });

@@ -4,14 +4,14 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { byId, collectFlows } from './plan';
 
 interface KeptForm {
-  /** The same for every attempt, so that the server can tell a retry from a new application. */
+  /** The same for every attempt, so that the server can recognise a retry. */
   submissionKey: string;
   texts: Record<string, unknown>;
   checked: unknown[];
   flow: string[];
 }
 
-/** What is being written outlives a reload, until it is sent. */
+/** The unfinished form survives a reload, until it is sent. */
 const stored = storedRecord<KeptForm>('vesaro_cooperation_form', (parsed) => {
   const { submissionKey, texts, checked, flow } = asRecord(parsed);
   return {
@@ -40,7 +40,7 @@ export function keepForm(): void {
   });
 }
 
-/** Gives the steps of the flow, whose rows are still to be made. */
+/** Fills in the stored form. Returns the steps of the flow, whose rows the caller has to create. */
 export function restoreForm(): string[] {
   const kept = stored.read();
   if (!kept) return [];

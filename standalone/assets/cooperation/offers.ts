@@ -3,7 +3,7 @@ export type OfferCard = readonly [tag: string, title: string, text: string, item
 export interface OfferBlock {
   heading: string;
   cards: readonly OfferCard[];
-  /** The cards' tags are numbers, which read on into their titles. */
+  /** The cards' tags are numbers, and the title continues them. */
   isFigures?: boolean;
   note?: string;
 }

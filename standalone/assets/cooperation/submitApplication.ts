@@ -15,7 +15,7 @@ const REQUIRED_ENTRIES = [
   { field: 'supports', control: '[name="support"]', message: '请至少选择一项希望 VESARO 提供的支持。' },
 ] as const;
 
-/** Gives the application's number, which may be empty. */
+/** Resolves to the application's number, which may be empty. */
 const send = (application: CooperationApplication): Promise<string> =>
   withTimeout(REQUEST_LIMIT_MS, null, async (signal) => {
     const response = await fetch(`${API_BASE_URL.replace(/\/$/, '')}/api/public/cooperation-applications`, {
@@ -41,7 +41,7 @@ function showButton(textContent: string, { disabled = true } = {}): void {
 
 function failureText(error: unknown): string {
   if (isTimeout(error)) return '提交超时，请检查网络后重试。';
-  // So browsers report a lost connection, each in its own English words.
+  // Browsers report a lost connection as a `TypeError`, each with its own English message.
   if (error instanceof TypeError) return '网络连接已断开，请检查网络后重试。';
   return (error as Error).message || FAILURE_TEXT;
 }

@@ -9,7 +9,7 @@ const wave2Fn: Wave = (t) => riseAndFall(t) - 0.5;
 const compositeWave: Wave = (t) => sineWave(t) + wave2Fn(t);
 
 interface DemoChart {
-  /** Names both the canvas and the style variable of its colour. */
+  /** The id of the canvas, and the name of the style variable with its colour. */
   id: string;
   wave: Wave;
   minVal: number;

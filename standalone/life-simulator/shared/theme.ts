@@ -7,10 +7,13 @@ const THEME_KEY = 'life_sim_theme';
 const THEME_ICONS = { aurora: '✦', platinum: '☽' };
 const THEME_TITLES = { aurora: '极光', platinum: '白金', light: '明亮' };
 
-/** The document's head sets it before the first paint. */
+/** Set by a script in the document's head before the first paint. */
 export const currentTheme = (): LifeTheme => asLifeTheme(document.documentElement.dataset.theme);
 
-/** The theme button. `onApplied` follows every change of theme, `onToggled` only the user's own. */
+/**
+ * The theme button. `onApplied` is called after every change of the
+ * theme, `onToggled` only after the user's own.
+ */
 export function createThemeSwitch(onApplied: () => void, onToggled?: () => void) {
   const button = createButton('life-theme-button', toggleTheme);
   button.setAttribute('aria-label', '切换主题');

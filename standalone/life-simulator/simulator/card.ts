@@ -82,7 +82,7 @@ export function createCard(editor: Editor, initial: LifeChart) {
     element,
     dispose: watchCanvasGestures(canvas, store, id, (texts) => openAddPointModal(editor, id, texts)),
 
-    /** Draws again only when something that the canvas shows has changed. */
+    /** Redraws only when something that the canvas shows has changed. */
     update(latest: LifeChart): void {
       chart = latest;
       const { charts, viewStates, collapsedCharts, activeNodeCharts } = store.getState();

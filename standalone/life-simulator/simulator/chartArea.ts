@@ -4,7 +4,7 @@ import { createIcon } from '../shared/controls';
 import { createCard } from './card';
 import type { Editor } from './dialogs';
 
-/** The cards, or the empty state. They are rebuilt only when charts come, go or change places. */
+/** The cards, or the empty state. They are rebuilt only when charts are added, removed or reordered. */
 export function createChartArea(editor: Editor) {
   const emptyState = createElement(
     'div',
@@ -27,11 +27,11 @@ export function createChartArea(editor: Editor) {
       element.replaceChildren(...(cards.length ? cards.map((card) => card.element) : [emptyState]));
     }
     for (const [index, chart] of charts.entries()) cards[index]?.update(chart);
-    // New cards are lower until they are drawn, which may have moved the list.
+    // New cards are less tall until they are drawn, which may have changed the scroll position.
     if (!hasSameCards) element.scrollTop = scrollTop;
   }
 
-  // A name is saved when its field is left.
+  // A name is saved when its field loses the focus.
   onPageLeave(() => element.querySelector<HTMLElement>(':focus')?.blur());
 
   return { element, update };

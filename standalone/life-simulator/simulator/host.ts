@@ -9,7 +9,7 @@ interface HostListeners {
   onSaveResult(ok: boolean, message: string): void;
 }
 
-/** Speaks with the page that frames this one. */
+/** Exchanges messages with the page that embeds this one. */
 export function connectHost({ onInit, onTheme, onSaveResult }: HostListeners) {
   let simulatorInitialized = false;
   let remoteSaveLock = false;
@@ -32,7 +32,7 @@ export function connectHost({ onInit, onTheme, onSaveResult }: HostListeners) {
   return {
     toggleTheme: () => postToParent({ type: 'VESARO_SIMULATOR_THEME_TOGGLE' }),
 
-    /** Does nothing while the previous save awaits its answer. */
+    /** Does nothing while an earlier save is unanswered. */
     save(charts: LifeChart[]): void {
       if (remoteSaveLock) return;
       remoteSaveLock = true;

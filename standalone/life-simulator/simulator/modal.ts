@@ -10,7 +10,7 @@ interface ModalOptions {
   cancelLabel?: string;
   confirmLabel: string;
   focus?: HTMLElement;
-  /** Returns whether the dialog is done. */
+  /** Returns whether the dialog can close. */
   onConfirm(): boolean;
 }
 

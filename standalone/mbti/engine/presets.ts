@@ -2,7 +2,7 @@ import { shuffleWith } from '@/lib/shuffle';
 import type { DomainLetter } from './domains/domain';
 import { type MbtiQuestion, QUESTIONS_300 } from './questions';
 
-/** The facets that bear most on the letter pair that their domain feeds. */
+/** The facets that matter most for the letter pair of their domain. */
 const SELECTED_FACETS: Partial<Record<DomainLetter, number[]>> = {
   E: [1, 2, 3, 4, 5, 6],
   O: [1, 2, 4, 5],
@@ -40,9 +40,9 @@ const getSelectedQuestions = (questions: readonly MbtiQuestion[]): MbtiQuestion[
 export type PresetId = 'full' | 'short';
 
 interface MbtiVersionPreset {
-  /** Where its unfinished run is kept. */
+  /** The storage key of its unfinished run. */
   storageKey: string;
-  /** A new list, in bank order. */
+  /** Returns a new list, in bank order. */
   getQuestions(): MbtiQuestion[];
 }
 
@@ -57,7 +57,7 @@ export const VERSION_PRESETS: Record<PresetId, MbtiVersionPreset> = {
 export const shuffleQuestions = (questions: readonly MbtiQuestion[], random = Math.random): MbtiQuestion[] =>
   shuffleWith(questions, random);
 
-/** Null unless the ids name each question exactly once. */
+/** Returns null unless the ids contain each question exactly once. */
 export function orderQuestionsByIds(
   questions: readonly MbtiQuestion[],
   ids: readonly unknown[],

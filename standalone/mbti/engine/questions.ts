@@ -44,7 +44,7 @@ export const QUESTIONS_300: readonly MbtiQuestion[] = DOMAINS.flatMap((domain, d
           text: `${text}.`,
           text_zh: simplified,
           text_zh_tw: traditional,
-          // No editor has signed the translations off yet.
+          // No editor has approved the translations yet.
           reviewed_zh: false,
           reviewed_zh_tw: false,
           domain: domain.letter,

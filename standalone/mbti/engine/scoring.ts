@@ -20,7 +20,7 @@ const NEUTRAL_ANSWER = 3;
 export const asAnswer = (value: unknown): Answer | undefined =>
   LIKERT_OPTIONS.find((option) => option === Number(value));
 
-/** The high letter is the one that a high score of the domain earns. */
+/** The high letter is the one for a high score of the domain. */
 const MBTI_DIMENSIONS = [
   { id: 'EI', domain: 'E', highLabel: 'E', lowLabel: 'I' },
   { id: 'SN', domain: 'O', highLabel: 'N', lowLabel: 'S' },
@@ -83,7 +83,7 @@ export function computeMBTI(questions: readonly MbtiQuestion[], answers: Answers
   };
 }
 
-/** The form that leaves the page: each pair with its dominant letter first. */
+/** The result as it is sent to the app: each pair with its dominant letter first. */
 export const buildMbtiPayload = ({ type, dimensions, confidence }: MbtiScoreResult): MbtiPayload => ({
   mbtiType: type,
   dimensions: dimensions.map(

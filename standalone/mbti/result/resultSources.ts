@@ -5,7 +5,7 @@ import type { MbtiResultRow, ShownResult } from '../shared/resultView';
 
 const FETCH_TIMEOUT_MS = 5000;
 
-/** The dominant letter stands left, and the ambiguity flag counts as it was stored. */
+/** Puts the dominant letter on the left, and keeps the ambiguity flag as stored. */
 function normalizeDimensionsForRender(dimensions: unknown): MbtiResultRow[] {
   return MBTI_DIMENSION_BAR_ROWS.map((pair) => {
     const { leftLabel, rightLabel } = pair;

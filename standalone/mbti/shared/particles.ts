@@ -43,7 +43,7 @@ function drawLinks(context: CanvasRenderingContext2D, particles: Particle[], rgb
   });
 }
 
-/** Runs for as long as the page lives, and follows the body's theme. */
+/** Runs until the page is closed, and follows the body's theme. */
 export function startParticleBackground(): void {
   const canvas = createElement('canvas', 'particle-background');
   document.body.prepend(canvas);

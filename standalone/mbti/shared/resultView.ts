@@ -13,7 +13,7 @@ import type { PoleNames } from './poleNames';
 import { asLanguage, getT, type Texts } from './texts';
 import '@/features/insight/MbtiResult/resultCards.css';
 
-/** The high letter stands left; which one that is, each page decides. */
+/** The high letter is on the left; each page decides which one that is. */
 export interface MbtiResultRow {
   highLabel: MbtiLetter;
   lowLabel: MbtiLetter;
@@ -26,7 +26,7 @@ export interface ShownResult {
   type: string;
   /** In the order E/I, N/S, F/T, J/P. */
   dimensions: MbtiResultRow[];
-  /** Shown to somebody who hasn't taken the test. */
+  /** Shown to a user who hasn't taken the test. */
   isExample?: boolean;
 }
 
@@ -34,7 +34,7 @@ interface ResultViewOptions {
   lang: string;
   letterTheme: MbtiTheme;
   sectionTitle: string;
-  /** Null leaves the letters alone. */
+  /** Null shows only the letters. */
   poleNames: PoleNames | null;
   secondAction: { label: string; onClick(): void };
 }

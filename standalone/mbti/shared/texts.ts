@@ -166,7 +166,7 @@ export const LANGUAGES = Object.keys(LANG_CONFIG) as Language[];
 export const asLanguage = (code: unknown): Language | undefined =>
   LANGUAGES.find((language) => language === code);
 
-/** A language without texts of its own reads English. */
+/** A language without texts of its own is shown in English. */
 export const shownLanguage = (code: string): Language => asLanguage(code) ?? 'en';
 
 export const getT = (code: string): Texts => LANG_CONFIG[shownLanguage(code)];

@@ -6,7 +6,7 @@ import type { TestRun } from './testRun';
 import './introScreen.css';
 
 const PRESET_TABS: PresetId[] = ['full', 'short'];
-/** Badge texts of this many characters need two columns, and then smaller type. */
+/** Badge texts of this length need two columns, and then a smaller font. */
 const TIGHT_BADGE_LENGTH = 14;
 const COMPACT_BADGE_LENGTH = 12;
 
@@ -55,7 +55,7 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     t['intro.btnStart'],
   );
 
-  /** An unfinished run can hold a hundred answers. */
+  /** Asks before a restart, since an unfinished run can contain a hundred answers. */
   function askFirst(): void {
     status.textContent = t['intro.askRestart'];
     status.setAttribute('role', 'alert');

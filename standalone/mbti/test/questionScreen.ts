@@ -75,7 +75,7 @@ function createNavigation(run: TestRun, onFinish: () => void) {
   };
 }
 
-/** Its controls last from question to question, so that they keep the focus. */
+/** Its controls are reused for every question, so that they keep the focus. */
 export function createQuestionScreen(run: TestRun, onFinish: () => void) {
   const tag = createElement('span', 'question-tag');
   const position = createElement('p', 'eyebrow');

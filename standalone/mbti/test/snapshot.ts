@@ -10,11 +10,11 @@ interface MbtiTestSnapshot {
   answers: Answers;
   currentIndex: number;
   startedAt: string | null;
-  /** Absent for a run in bank order. */
+  /** Missing for a run in bank order. */
   questionOrder?: unknown[];
 }
 
-/** Whatever is usable of a damaged snapshot is kept. */
+/** Keeps the usable parts of a damaged snapshot. */
 export const snapshotOf = (size: PresetId) =>
   storedRecord<MbtiTestSnapshot>(VERSION_PRESETS[size].storageKey, (stored) => {
     if (!isRecord(stored)) return null;

@@ -22,18 +22,18 @@ import './testPage.css';
 
 const TOAST_MS = 3000;
 
-/** What tells the test page from its earlier form. */
+/** The differences between the test page and its legacy version. */
 interface TestPageOptions {
   startTheme: MbtiTheme;
   isShuffled: boolean;
-  /** The result messages name the page's language. */
+  /** Whether the result messages contain the page's language. */
   reportsLanguage: boolean;
   keepsProgressWithResult: boolean;
-  /** Shows the result elsewhere; without it the page has a result screen of its own. */
+  /** Opens the result elsewhere; without it the page shows the result itself. */
   openResult?: (payload: MbtiPayload, theme: MbtiTheme, lang: string) => void;
 }
 
-/** The app finds it there, and keeps it for the account. */
+/** The app reads the result from there, and stores it for the account. */
 function storeResult(payload: MbtiPayload): void {
   savePendingMbtiResult(
     toMbtiProfileFields(payload),
@@ -122,7 +122,7 @@ export function startTestPage(options: TestPageOptions) {
     lastResult = result;
     postMbtiResultMessage('MBTI_TEST_RESULT', result);
     if (!isFramed()) storeResult(buildMbtiPayload(result));
-    // Also before leaving: the browser may bring this page back as it was.
+    // Rendered even if the page is left: the browser may restore it from its back/forward cache.
     renderResult(result);
     options.openResult?.(buildMbtiPayload(result), header.theme(), lang);
   }

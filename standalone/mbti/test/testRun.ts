@@ -3,7 +3,7 @@ import type { MbtiQuestion } from '../engine/questions';
 import { type Answer, type Answers, computeMBTI, type MbtiScoreResult } from '../engine/scoring';
 import { snapshotOf } from './snapshot';
 
-/** How long the chosen answer stays in view. */
+/** How long the chosen answer is shown. */
 const ADVANCE_DELAY_MS = 300;
 
 export interface RunState {
@@ -18,7 +18,7 @@ export interface RunState {
 interface TestRunOptions {
   isShuffled: boolean;
   onChange(): void;
-  /** The run went to the first unanswered question; `place` counts from 1. */
+  /** The run has moved to the first unanswered question; `place` counts from 1. */
   onJump(unansweredCount: number, place: number): void;
 }
 
@@ -34,7 +34,7 @@ const emptyRun = (size: PresetId): RunState => ({
 export const countUnanswered = ({ questions, answers }: RunState): number =>
   questions.filter(({ id }) => !answers[id]).length;
 
-/** The questionnaire without its screens. Each preset's unfinished run is saved after every answer and move. */
+/** The questionnaire's logic. Each preset's unfinished run is saved after every answer and move. */
 export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) {
   let state = emptyRun('short');
   let pendingAdvance: ReturnType<typeof setTimeout> | undefined;
@@ -44,7 +44,7 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
     pendingAdvance = undefined;
   }
 
-  /** A pending advance belongs to the question that is being left. */
+  /** Also cancels a pending advance, which belongs to the previous question. */
   function enter(next: RunState): void {
     cancelAdvance();
     state = next;
@@ -57,7 +57,7 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
     snapshotOf(size).write({ size, answers, currentIndex, startedAt, questionOrder });
   }
 
-  /** False when there is no such question. */
+  /** Returns false if there is no such question. */
   function moveTo(currentIndex: number): boolean {
     if (!state.questions[currentIndex]) return false;
     enter({ ...state, currentIndex });
@@ -65,7 +65,7 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
     return true;
   }
 
-  /** False when all are answered. */
+  /** Returns false if all are answered. */
   function jumpToUnanswered(): boolean {
     const index = state.questions.findIndex(({ id }) => !state.answers[id]);
     if (!moveTo(index)) return false;
@@ -95,7 +95,7 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
 
     /** A key may still correct the answer during the pause. */
     answerByKey: answer,
-    /** A second tap during the pause is taken for a slip. */
+    /** Ignores a second tap during the pause, which is probably unintended. */
     answerByTap(value: Answer): void {
       if (pendingAdvance === undefined) answer(value);
     },
@@ -123,7 +123,7 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
       });
     },
 
-    /** Null while a question is unanswered; the run then goes there. */
+    /** Returns null while a question is unanswered, and moves to it. */
     finish(): MbtiScoreResult | null {
       if (jumpToUnanswered()) return null;
       snapshotOf(state.size).remove();

@@ -31,9 +31,7 @@ export function withSource({ coverEngine }: CoverFormState, source: AudioSource 
   };
 }
 
-/**
- * Starts from lyrics that are known without a job, unless the user has typed some. Null if there are none.
- */
+/** Fills in lyrics that are known without a job, but keeps typed ones. Null if none are known. */
 export function withKnownLyrics(form: CoverFormState): FormPatch | null {
   const known = preferPlainLyrics(form.sourceVaultLyrics, form.formattedLyrics);
   return known ? { originalLyrics: known, lyrics: form.lyrics.trim() ? form.lyrics : known } : null;
