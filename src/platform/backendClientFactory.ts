@@ -9,10 +9,7 @@ interface BackendClientOptions {
   fetch?: typeof fetch;
 }
 
-/**
- * Creates a client that uses the stored session. The module has no side effects, so standalone documents can
- * import it.
- */
+/** Creates a client with the stored session. Without side effects, so standalone documents can import it. */
 export function createBackendClient({ storage, fetch }: BackendClientOptions = {}) {
   return createClient(resolveBackendUrl(), BACKEND_ANON_KEY, {
     auth: {

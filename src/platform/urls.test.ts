@@ -6,7 +6,7 @@ interface Setup {
   API_BASE_URL?: string;
 }
 
-/** The URL rules as a page at `page` sees them with these build settings. */
+/** The URL functions for a page at `page`, with these build settings. */
 async function urlsOn({ page, ...settings }: Setup) {
   vi.resetModules();
   vi.stubGlobal('window', { location: new URL(page) });

@@ -29,10 +29,7 @@ export interface Conversation extends OpenConversation {
   setCurrentMessages: Dispatch<SetStateAction<ChatBubble[]>>;
   chatHistories: ChatHistoryEntry[];
   setChatHistories: Dispatch<SetStateAction<ChatHistoryEntry[]>>;
-  /**
-   * Writes the newest saved conversations to the device, including entries that were added just before the
-   * call.
-   */
+  /** Writes the newest saved conversations to the device, also those that were added just before the call. */
   saveHistory(): void;
   /** Saves the open conversation as it stands, in place of its earlier copy. */
   keepConversation(): void;

@@ -1,8 +1,5 @@
 export interface LatestOnly {
-  /**
-   * Starts a request and invalidates all earlier ones. The returned function says whether it is still the
-   * newest.
-   */
+  /** Starts a request and invalidates earlier ones. The returned function says whether it is the newest. */
   begin(): () => boolean;
   /** The same check without invalidating earlier requests, for those that may run in parallel. */
   watch(): () => boolean;

@@ -59,10 +59,7 @@ export function loadImageElement(source: Blob | string, failure: string): Promis
   });
 }
 
-/**
- * The image, ready to be drawn. A file is decoded off the main thread; an SVG or a URL needs an image
- * element.
- */
+/** The image, ready to draw. A file is decoded off the main thread; an SVG or a URL needs an element. */
 export async function decodeImage(
   source: Blob | string,
   failure: string,

@@ -26,7 +26,7 @@ async function visit(path: string): Promise<void> {
 
 const nextPop = () => new Promise((resolve) => window.addEventListener('popstate', resolve, { once: true }));
 
-/** Goes through the history, and waits until the browser has arrived. */
+/** Navigates in the history, and waits until the browser has done so. */
 async function go(delta: -1 | 1): Promise<void> {
   const arrived = nextPop();
   history.go(delta);
@@ -94,7 +94,7 @@ test.each<[string, () => unknown, string[]]>([
 ])('a dialog that %s as it closes leaves no entry behind', async (_, leave, [next, ...earlier]) => {
   for (const isLate of [false, true]) {
     open('dialog')();
-    // By then the sentinel is being left, which must not undo the step.
+    // A tick later the sentinel is being left, which must not undo the navigation.
     if (isLate) await new Promise((resolve) => setTimeout(resolve));
     const sentinelLeft = isLate && nextPop();
     leave();

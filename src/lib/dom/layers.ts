@@ -13,10 +13,7 @@ export interface Layer {
   element?: Element | null;
 }
 
-/**
- * The open menus, dialogs, sheets and viewers, newest last. Escape and the system's back close only the
- * topmost one.
- */
+/** The open menus, dialogs, sheets and viewers, newest last. Escape and back close only the topmost. */
 const layers: Layer[] = [];
 const changes = listenerList();
 

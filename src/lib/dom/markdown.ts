@@ -35,10 +35,7 @@ export async function renderMarkdown(
   return fragment;
 }
 
-/**
- * The last block may still grow, or become part of the one before it: "2" may be the start of the next list
- * item.
- */
+/** The last block may still grow, or join the one before it: "2" may begin the next list item. */
 const OPEN_BLOCKS = 2;
 
 /** The length of the leading blocks that no appended text can change. */

@@ -16,8 +16,7 @@ function observerFor(root: Element | null, marginPx: number): IntersectionObserv
   const known = byMargin.get(marginPx);
   if (known) return known;
   const margin = `${marginPx}px 0px`;
-  // Pages scroll inside the app's column, which clips `rootMargin`; `scrollMargin` extends that scroller,
-  // too.
+  // Pages scroll inside the app's column, which clips `rootMargin`; `scrollMargin` extends that scroller.
   const observer = new IntersectionObserver(tellNear, { root, rootMargin: margin, scrollMargin: margin });
   byMargin.set(marginPx, observer);
   return observer;

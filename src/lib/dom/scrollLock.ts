@@ -1,10 +1,7 @@
 let locks = 0;
 let overflowBefore = '';
 
-/**
- * Keeps the page from scrolling under an overlay. Overlays may close in any order; the last one unlocks the
- * page.
- */
+/** Keeps the page from scrolling under overlays, which may close in any order: the last one unlocks it. */
 export function lockScroll(): () => void {
   if (locks === 0) {
     overflowBefore = document.body.style.overflow;

@@ -2,10 +2,7 @@ type TabEvent = Pick<KeyboardEvent, 'key' | 'shiftKey' | 'target' | 'preventDefa
   currentTarget: Element;
 };
 
-/**
- * A container's key handler that moves the focus from its last control to its first with Tab, and back with
- * Shift+Tab.
- */
+/** A container's key handler that keeps Tab and Shift+Tab inside it, from the last control to the first. */
 export function wrapTabKey(event: TabEvent): void {
   if (event.key !== 'Tab') return;
   const controls = [...event.currentTarget.querySelectorAll<HTMLElement>('button:enabled, input:enabled')];

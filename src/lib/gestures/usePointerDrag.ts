@@ -5,10 +5,7 @@ function createDragController() {
   let current: { cancel?: () => void } | null = null;
 
   return {
-    /**
-     * Call it from `onPointerDown`. Returns false for a second pointer and for other mouse buttons, which are
-     * ignored.
-     */
+    /** Call it from `onPointerDown`. Ignores a second pointer and other mouse buttons: returns false. */
     begin(press: Press, options: DragOptions): boolean {
       if (current || !isPrimaryPress(press)) return false;
       const gesture: { cancel?: () => void } = {};

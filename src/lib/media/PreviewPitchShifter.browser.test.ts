@@ -3,7 +3,7 @@ import { PreviewPitchShifter } from './PreviewPitchShifter';
 
 const SAMPLE_RATE = 44_100;
 
-/** Plays a 440 Hz tone through a shifter and measures the pitch that comes out. */
+/** Plays a 440 Hz tone through a shifter and measures the resulting pitch. */
 async function frequencyAfter(change: (shifter: PreviewPitchShifter) => void): Promise<number> {
   const ctx = new OfflineAudioContext(1, SAMPLE_RATE * 2, SAMPLE_RATE);
   const tone = ctx.createOscillator();

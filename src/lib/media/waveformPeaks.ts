@@ -19,10 +19,7 @@ export interface WaveformPeaks {
   duration: number;
 }
 
-/**
- * The most that a phone can show at the highest zoom. A finer waveform would take longer without looking
- * different.
- */
+/** The most that a phone can show at the highest zoom. A finer waveform would only take longer. */
 const MAX_COLUMNS = 8000;
 const MAX_COLUMNS_PER_SECOND = 250;
 const DECODE_RATE = 8000;

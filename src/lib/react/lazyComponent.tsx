@@ -2,10 +2,7 @@ import { type ComponentType, type FunctionComponent, lazy } from 'react';
 
 export type ComponentModule<Props> = () => Promise<{ default: ComponentType<Props> }>;
 
-/**
- * React renders again after a failure. If the failure were forgotten by then, it would fetch again without
- * end.
- */
+/** React renders again after a failure. If that were forgotten by then, it would fetch for ever. */
 const FAILURE_KEPT_MS = 1000;
 
 /** A component's module, or something that it needs, could not be fetched. */

@@ -8,10 +8,7 @@ function writeCapitals(input: HTMLInputElement): void {
   input.setSelectionRange(selectionStart, selectionEnd);
 }
 
-/**
- * Attributes for a text field that turns what is typed into capital letters. `onType` gets the text after
- * every change.
- */
+/** Attributes for a text field that converts its text to capitals. `onType` gets the text after changes. */
 export function useCapitals(onType: (text: string) => void) {
   // Changing the text while an input method composes a word would make the method insert the word again.
   const isComposing = useRef(false);

@@ -12,10 +12,7 @@ interface LoadState<Data> {
 }
 
 export interface LatestLoad<Data> extends LoadState<Data> {
-  /**
-   * Replaces a running load. Never rejects. With `silent`, `loading` and `error` stay unchanged until it is
-   * done.
-   */
+  /** Replaces a running load. Never rejects. `silent` keeps `loading` and `error` until it is done. */
   reload(options?: { silent?: boolean }): Promise<void>;
   /** Edits the data, unless the scope has changed since this function was returned. */
   setData(update: (data: Data | undefined) => Data | undefined): void;

@@ -1,9 +1,6 @@
 import { useLayoutEffect, useState } from 'react';
 
-/**
- * An object URL for `blob`, revoked when another one is passed or the component unmounts. Empty without a
- * blob.
- */
+/** An object URL for `blob`, or empty. It is revoked when `blob` changes or the component unmounts. */
 export function useObjectUrl(blob: Blob | null): string {
   const [made, setMade] = useState<{ blob: Blob; url: string } | null>(null);
 

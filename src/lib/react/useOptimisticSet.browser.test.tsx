@@ -29,7 +29,7 @@ test('a tap shows at once, outlives a late list, and goes back when it is refuse
   await shows('b');
   expect(onFailure).toHaveBeenCalledOnce();
 
-  // The server has the last word.
+  // The state that the server returns wins.
   await marks.toggle('b', async () => true, onFailure);
   await shows('b');
 

@@ -14,7 +14,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** The server: `losesAnswers`, is `down`, or works. */
+/** A server that works unless it `losesAnswers` or is `down`. */
 function newServer(text: string) {
   const server = { text, saves: 0, state: 'up' as 'up' | 'down' | 'losesAnswers', writeElsewhere };
   function writeElsewhere(newText: string) {
@@ -46,7 +46,7 @@ function newServer(text: string) {
 const write = (saver: ReturnType<ReturnType<typeof newServer>['open']>['saver'], text: string) =>
   saver.schedule(() => ({ text }));
 
-/** A reload: the page's memory ends, the device's storage stays. */
+/** Simulates a reload: clears the page's memory, but not the device's storage. */
 function reload() {
   window.dispatchEvent(new Event('pagehide'));
   disposeUserStores();
@@ -145,7 +145,7 @@ test('a save replaces nothing that was changed elsewhere, however short a time a
   await edit('mine');
   server.state = 'up';
   await edit('mine still');
-  // The same text, with what the server doesn't tell apart.
+  // Only the revision differs, which is no conflict.
   server.writeElsewhere('mine still');
   await edit('mine again');
   expect([server.text, saver.state().status]).toEqual(['mine again', 'saved']);

@@ -18,7 +18,7 @@ test('each user has a store of their own, and work that outlives it changes noth
   expect(storeOf('a').getState().count).toBe(0);
 });
 
-/** A record in a storage that outlives the app. */
+/** A record in a simulated storage that survives a restart. */
 function deviceRecord<State>() {
   const device = new Map<string, string>();
   const storage = {

@@ -1,5 +1,2 @@
-/**
- * Downloads web bundles and switches between them; falls back to the last working one if a new one doesn't
- * start.
- */
+/** Downloads web bundles and switches between them; falls back to the last working one. */
 export { CapacitorUpdater as liveUpdate } from '@capgo/capacitor-updater';

@@ -18,7 +18,7 @@ const kept = {
   vesaro_fastest_download_domain: 'a',
 };
 
-/** A database that some module of the app has open, or that somebody else holds. */
+/** Opens a database as a module of the app or another tab would. */
 async function openDatabase(name: string): Promise<IDBDatabase> {
   const request = indexedDB.open(name, 1);
   await new Promise((resolve) => {
@@ -73,7 +73,7 @@ test('what could not be removed is tried again at the next start', async () => {
   await clearAccountQueryCache();
 
   holder.close();
-  // The next account is none of its business.
+  // The purge must not touch the next account's data.
   const { session } = await signInAsNewAccount();
   localStorage.setItem('life_sim_data_v4', '[]');
   await resumePendingPurge();

@@ -116,8 +116,7 @@ export async function purgeLocalAccountData(authUid = getAuthUid()): Promise<boo
   }
   resetThumbnailCache();
   invalidateMusicLibraryCache();
-  // This page's open connections would block the deletion of the databases, which waits until they are
-  // closed.
+  // The deletion of a database waits until this page's connections to it are closed.
   void closeLocalDatabases();
   return remove([...Object.keys(STEPS), ...(await listPurgeDatabases(authUid))], authUid);
 }

@@ -18,7 +18,7 @@ const GRANT = '/auth/v1/token?grant_type=refresh_token';
 const grants = async () => (await world.calls()).filter((call) => call.path === GRANT);
 const stored = () => asRecord(parseJson(readStoredSessionSync()));
 
-/** A token that runs out after `seconds`, as far as the app can read it. */
+/** An unsigned token that expires after `seconds`. */
 const tokenEndingIn = (seconds: number): string =>
   ['h', btoa(JSON.stringify({ exp: Date.now() / 1000 + seconds })), 's'].join('.');
 

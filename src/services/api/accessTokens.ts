@@ -133,10 +133,7 @@ export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<st
   return refreshAccessToken();
 }
 
-/**
- * The token's expiry in seconds since the epoch, or null if it has none. Throws when the token can't be
- * decoded.
- */
+/** The token's expiry in seconds since the epoch, or null. Throws when the token can't be decoded. */
 export function tokenExpiry(token: string): number | null {
   const { exp } = tokenClaims(token);
   return typeof exp === 'number' ? exp : null;

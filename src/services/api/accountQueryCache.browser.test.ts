@@ -12,7 +12,7 @@ const HOUR = 3_600_000;
 const ages = { freshForMs: 60_000, staleForMs: 600_000 };
 let now = Date.now();
 
-/** Loads "v1", "v2" and so on, and counts. */
+/** A loader that returns "v1", "v2" and so on, and counts its calls. */
 function source() {
   let loads = 0;
   const loader = async () => `v${++loads}`;
@@ -22,7 +22,7 @@ function source() {
   };
 }
 
-/** As after a restart of the app: the module anew, with nothing in memory. */
+/** Simulates a restart of the app: imports the module again, with nothing in memory. */
 async function afterRestart(): Promise<typeof import('./accountQueryCache')> {
   const restarted = './accountQueryCache.ts?restarted';
   return import(/* @vite-ignore */ restarted);

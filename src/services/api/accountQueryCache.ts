@@ -75,8 +75,7 @@ export async function getCachedQuery<Value>(
   if (entry && age <= freshForMs) return entry.data as Value;
   if (!entry || age > Math.max(staleForMs, persistForMs)) return load();
 
-  // After an invalidation, a running load may still return what the user has deleted since, so it is
-  // repeated.
+  // A load that was running during an invalidation may return deleted data, so it is repeated.
   const refresh = async (): Promise<void> => {
     const started = accountQueryCache.generation();
     const value = await load();

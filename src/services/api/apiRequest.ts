@@ -125,10 +125,7 @@ export const apiRequest = (
   policy: RequestPolicy = {},
 ): Promise<Response> => limited(request, policy, (init) => send(pathOrUrl, init, policy));
 
-/**
- * A call that is answered with a JSON object. A failed one throws an `ApiError`. The time limit includes the
- * body.
- */
+/** A call with a JSON reply. Throws an `ApiError` if it fails. The time limit includes the body. */
 export const apiJson = <Body extends object = JsonRecord>(
   pathOrUrl: string,
   request: ApiRequestInit = {},

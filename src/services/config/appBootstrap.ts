@@ -8,10 +8,7 @@ import { resolveFeatureToggles } from './featureToggles/resolution';
 import type { FeatureToggle } from './featureToggles/rules';
 import { type VisibilityContext, visibilityKeyParts } from './visibilityContext';
 
-/**
- * What the app's frame and the discover page need from the server, for one account and one version of the
- * app.
- */
+/** The server's data for the app's frame and the discover page, for one account and app version. */
 export interface AppBootstrapSnapshot {
   scopeKey: string;
   fetchedAt: number;

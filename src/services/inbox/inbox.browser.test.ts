@@ -114,7 +114,7 @@ test('comments of others on own works join the likes, once each', async () => {
   await markInteractionMessagesRead(me.profileId, comment?.created_at);
   expect(await fetchInteractionMessages(me.profileId, { works, limit: 1 })).toMatchObject({
     items: [{ id: comment?.id }],
-    // The server's time is finer than the cursor's: the comment itself may still count.
+    // The server's times are more precise than the cursor, so the comment itself may still count as unread.
     unreadCount: expect.toSatisfy((count: number) => count <= 1),
   });
 });

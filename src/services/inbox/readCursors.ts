@@ -37,10 +37,7 @@ async function markMessageCategoryRead(
   return stored;
 }
 
-/**
- * The server's cursor. If it has none, the device's is returned and sent to the server. Null if nothing was
- * read yet.
- */
+/** The server's cursor, else the device's, which is then sent to the server. Null if nothing was read. */
 export async function fetchMessageReadCursor(
   profileId: string,
   category: MessageCategory,

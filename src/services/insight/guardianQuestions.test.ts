@@ -59,7 +59,7 @@ it('draws its random numbers in a fixed order', () => {
   let drawn = 0;
   const random = () => draws[drawn++ % draws.length]!;
   const texts = selectBalancedQuestions(list, 4, { random }).map((item) => item.text);
-  // 4 × 2 inside the categories, 7 and 1 for those left over, 3 for the final order.
+  // Random numbers: 4 × 2 within the categories, 7 and 1 for the remaining questions, 3 for the final order.
   expect(drawn).toBe(19);
   expect(texts).toEqual(['explore 0', 'resonance 1', 'growth 2', 'guide 2']);
 });

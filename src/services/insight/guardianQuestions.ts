@@ -2,10 +2,7 @@ import { clamp } from '@/lib/numbers';
 import { shuffleWith } from '@/lib/shuffle';
 import type { QuoteItem } from '@/services/social/discoverQuotes';
 
-/**
- * The share of each category in the questions that the guardian chat suggests. Ties are resolved in this
- * order.
- */
+/** Each category's share of the questions that the guardian chat suggests. Their order resolves ties. */
 const QUESTION_SHARES = [
   ['guide', 0.2],
   ['explore', 0.3],
@@ -15,10 +12,7 @@ const QUESTION_SHARES = [
 
 export type QuestionCategory = (typeof QUESTION_SHARES)[number][0];
 
-/**
- * How many of `count` questions each category gets; what remains after rounding down goes to the largest
- * remainders.
- */
+/** How many of `count` questions each category gets, by the largest remainder method. */
 export function questionQuotas(count: number): Record<QuestionCategory, number> {
   const wanted = Math.max(0, Math.floor(count));
   const parts = QUESTION_SHARES.map(([category, share]) => {
@@ -79,8 +73,7 @@ export function selectBalancedQuestions(
   for (const [category, quota] of Object.entries(questionQuotas(wanted))) {
     take(freshFirst(ofCategory(list, category)), quota);
   }
-  // This shuffle runs even when nothing is missing, so that the same random numbers always give the same
-  // selection.
+  // Always shuffled, even if nothing is missing, so that equal random numbers give equal selections.
   const left = list.filter((item) => taken.get(item.text) !== item);
   const others = freshFirst(left.filter((item) => item.category !== 'resonance'));
   const resonance = freshFirst(ofCategory(left, 'resonance'));

@@ -1,10 +1,7 @@
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { asList, parseJson } from '@/lib/values';
 
-/**
- * The cover studio is a separate page, so what it needs, and what to open afterwards, is kept in session
- * storage.
- */
+/** Session storage passes the cover studio, a separate page, its data and the page to return to. */
 
 const MAX_MOODS = 8;
 export const VAULT_MUSIC_PATH = '/archive?expand=music';

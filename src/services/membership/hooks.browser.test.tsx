@@ -52,7 +52,7 @@ test('a shown balance follows what is spent; neither a late answer nor a failure
   await shown('80 for 10');
   expect(await asked()).toBe(4);
 
-  // A quota that is due again is asked for once, also when the server still tells the old time.
+  // At its reset time a quota is requested only once, even if the server still returns the old time.
   const quota = { music_generation_quota: { next_reset_at: new Date(0).toISOString() } };
   await answer({ available_points: 70, ...quota });
   await answer({ available_points: 60, ...quota });

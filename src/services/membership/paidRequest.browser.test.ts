@@ -6,7 +6,7 @@ import { openRequestId, paidRequest } from './paidRequest';
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const refused = () => Promise.reject(new ApiError('no', 402, { detail: 'no' }));
 
-/** Presses the button; gives the ids that reached the service. */
+/** Simulates a press of the button. Returns the ids that have reached the service. */
 async function press(content: unknown, ...answers: (() => Promise<string>)[]): Promise<string[]> {
   const send = vi.fn<(id: string) => Promise<string>>(() => (answers.shift() ?? (async () => 'done'))());
   const cancel = new AbortController();
@@ -28,7 +28,7 @@ beforeEach(() => signInAsNewAccount());
 test('a request keeps its id until it is answered', async () => {
   const [first, again] = await press({ song: 'a' }, lost);
   expect(again).toBeUndefined();
-  // The next press, with an answer lost on the way.
+  // The next press, whose first answer is lost.
   expect(await press({ song: 'a' }, lost, async () => 'done')).toEqual([first, first]);
   expect(await press({ song: 'a' })).not.toContain(first);
 });

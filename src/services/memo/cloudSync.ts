@@ -13,10 +13,7 @@ const lastSyncAt = new Map<string | null, number>();
 const localEntries = (): DiaryEntry[] => getDiaryEntriesRaw().map((entry) => ({ ...entry, image: '' }));
 const idsOf = (entries: readonly { id: string }[]): string[] => entries.map(({ id }) => id);
 
-/**
- * Only checks the entries of `snapshot`, which was taken before the list was requested: a newer memo can't be
- * in that list.
- */
+/** Only checks `snapshot`, taken before the list was requested, because the list lacks newer memos. */
 async function removeStaleEntries(snapshot: DiaryEntry[], serverIds: Set<string>): Promise<void> {
   const uploaded = snapshot.filter(({ pendingSync }) => !pendingSync);
   const stale = new Set(idsOf(uploaded).filter((id) => !serverIds.has(id)));

@@ -8,8 +8,7 @@ import type { MemoRow } from './model/syncRules';
 const PAGE_SIZE = 500;
 
 async function fetchLiteList(profileId: string): Promise<MemoRow[]> {
-  // By id, because a memo that is added between two requests moves a row to the next page, which then appears
-  // twice.
+  // By id, because a memo that is added between two requests moves a row that was read to the next page.
   const rows = new Map<string, MemoRow>();
   for (let offset = 0; ; offset += PAGE_SIZE) {
     const page = await restSelect<MemoRow>('creative_vault_items', {

@@ -5,10 +5,7 @@ const FRESH_MS = 2 * 60_000;
 const USABLE_MS = 10 * 60_000;
 const MAX_ENTRIES = 48;
 
-/**
- * Results of playlist and library reads, kept until the page is reloaded, because their sheets are opened
- * often.
- */
+/** Results of playlist and library reads, kept in memory, because their sheets are opened often. */
 const musicLibraryCache = revalidatingCache({ maxEntries: MAX_ENTRIES });
 
 const scopedKey = (key: string): string => `${accountScopeId()}::${key}`;

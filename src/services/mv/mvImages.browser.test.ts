@@ -14,7 +14,7 @@ const request =
     return answer();
   };
 
-/** Each test an hour later, so that no wait of an earlier one is left. */
+/** Each test runs an hour later, so that no delay of an earlier one is still active. */
 let clock = Date.now();
 function stopClock(): number {
   clock += 3_600_000;

@@ -20,7 +20,7 @@ function imageList(fetchImage: MvImageFetch, variant: MvImageVariant = 'thumbnai
   };
 }
 
-/** Answers when the test says so, and fails when aborted. */
+/** A fetch that is answered when the test says so, and rejects when it is aborted. */
 function heldFetch() {
   const answers: (() => void)[] = [];
   const fetchImage = vi.fn<MvImageFetch>(

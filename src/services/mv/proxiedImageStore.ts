@@ -57,10 +57,7 @@ async function loadImage(entry: Entry): Promise<string | Blob | null> {
   return image || hasRequested || entry.cancellation.signal.aborted ? image : load();
 }
 
-/**
- * The images of one list. Polling the list doesn't restart a load as long as the item's source stays the
- * same.
- */
+/** The images of one list. Polling the list restarts no load whose source has stayed the same. */
 export function createProxiedImageStore() {
   const state = createStore<ProxiedImages>(() => ({ displayUrls: {}, failedIds: {} }));
   const entries = new Map<string, Entry>();

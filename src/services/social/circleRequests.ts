@@ -30,10 +30,7 @@ export interface CircleJoinRequest {
   created_at: string;
 }
 
-/**
- * `explain` reads the error's message from a refusal's `detail`. If it returns none, the message is
- * `failure`.
- */
+/** `explain` reads the error's message from a refusal's `detail`; the default message is `failure`. */
 async function requestCircles(
   segments: string[],
   request: ApiRequestInit,
@@ -58,10 +55,7 @@ export async function createCircle(circle: NewCircle): Promise<string> {
 
 const updates = listenerList<{ circleId: string; changes: CircleChanges }>();
 
-/**
- * Calls back after every saved change, including those that were sent by an earlier page. Returns a cleanup
- * function.
- */
+/** Calls back after every saved change, also those of earlier pages. Returns a cleanup function. */
 export const onCircleUpdate = updates.subscribe;
 
 const lastSaves = new Map<string, Promise<unknown>>();

@@ -121,10 +121,7 @@ async function directThreadsOf(profileId: string): Promise<Membership[]> {
   );
 }
 
-/**
- * Two people may have several threads. Returns one summary for each person, from the thread with the latest
- * message.
- */
+/** Two people may have several threads: keeps one summary for each person, that of the latest message. */
 function mergeByPartner(summaries: readonly DirectMessageSummary[]): DirectMessageSummary[] {
   const merged = new Map<string, DirectMessageSummary>();
   for (const next of summaries) {

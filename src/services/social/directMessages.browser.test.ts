@@ -41,7 +41,7 @@ const adaSays = async (body: string) => {
   });
   if (error) throw error;
 };
-/** Both have written, so that both may write on. */
+/** Both users send a message, after which the conversation is open. */
 const breakTheIce = async () => {
   await adaSays('hello');
   await sendDirectMessage(thread, me.profileId, 'hi');
@@ -61,7 +61,7 @@ test('two people write to each other and see it live, in order', async () => {
   ]);
   const heard: ChatMessage[] = [];
   const incoming: string[] = [];
-  // Leaving and coming back at once must not silence the thread.
+  // Unsubscribing and subscribing again at once must not stop the messages.
   subscribeThreadMessages(thread, () => {})();
   const stops = [
     subscribeThreadMessages(thread, (message) => heard.push(message)),
@@ -69,7 +69,7 @@ test('two people write to each other and see it live, in order', async () => {
     subscribeIncomingDirectMessages(me.profileId, () => {}),
   ];
   await breakTheIce();
-  // The channels have begun to hear.
+  // Waits until the channels have connected.
   await vi.waitFor(async () => {
     await adaSays('are you there?');
     expect(incoming).not.toHaveLength(0);
@@ -132,7 +132,7 @@ test('a message between the read of the history and the subscription arrives', a
 
 test('a stranger has one message until the other one answers', async () => {
   expect(await fetchDirectMessageSendState(thread)).toBe('first_message');
-  // What is out counts as sent, even when the answer can't be completed.
+  // A stored message counts as sent, even if its sender's profile can't be loaded.
   await world.addFault({ path: '/rest/v1/public_profiles', times: 1, status: 500 });
   expect(await sendDirectMessage(thread, me.profileId, 'hi')).toMatchObject({ body: 'hi', sender: null });
   expect(await fetchDirectMessageSendState(thread)).toBe('waiting');

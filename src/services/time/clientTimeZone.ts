@@ -91,10 +91,7 @@ export function setClientTimeZoneOverride(zone: string): void {
   deviceZone = null;
 }
 
-/**
- * The device's zone, cached because every request needs it. It is read again when the clock's UTC offset
- * changes.
- */
+/** The device's zone, cached for the requests, and read again when the clock's UTC offset changes. */
 function lastingDeviceTimeZone(): string | null {
   const offset = new Date().getTimezoneOffset();
   if (deviceZone?.offset !== offset) deviceZone = { name: detectDeviceTimeZone(), offset };

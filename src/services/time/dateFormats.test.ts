@@ -8,7 +8,7 @@ import {
   relativeTimeWord,
 } from './dateFormats';
 
-/** Newer language data put narrow blanks between the parts. */
+/** Newer versions of the language data use narrow no-break spaces. */
 const plain = (text: string) => text.replace(/\s/g, ' ');
 
 const now = Date.parse('2026-08-01T15:05:00Z');

@@ -35,7 +35,7 @@ test.each([
     }
   }
   vi.stubGlobal('Intl', { DateTimeFormat: OlderFormat });
-  // Afresh, without the formatters that the module has kept.
+  // Imports the module again, without its cached formatters.
   vi.resetModules();
   const { formatUtcOffset } = await import('./timeZoneLabels');
   expect(formatUtcOffset(zone)).toBe(offset);

@@ -62,10 +62,7 @@ async function download(url: string): Promise<Blob | null> {
   }
 }
 
-/**
- * A store for media files. Each user's files are deduplicated by their hash, and downloads are cached on the
- * device.
- */
+/** Stores media files, deduplicated by hash for each user, and caches downloads on the device. */
 export function assetStore<Asset extends VaultAsset, Cached extends CachedAsset>({
   table,
   bucket,

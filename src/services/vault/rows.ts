@@ -30,10 +30,7 @@ export interface ContentKey {
   sourceHash?: string | null;
 }
 
-/**
- * For a table that stores each content only once per user. The returned function finds the content's row or
- * creates it.
- */
+/** For tables that store a content once per user. The returned function finds or creates its row. */
 export function deduplicatedRows<Row>(table: string) {
   const running = new Map<string, Promise<Row>>();
 

@@ -32,7 +32,7 @@ test('a like counts once, and the lists ask the server again', async () => {
   }
   expect(peekInteractionWorks('like')).toBeUndefined();
   expect((await listInteractionWorks('like')).map((work) => work.id)).toEqual([song!.id]);
-  // A published song is liked as its entry in the library too.
+  // Liking a published song also likes its entry in the music library.
   const entry = { ...like, targetType: 'music_library', targetId: song!.source_id! } as const;
   expect(await setWorkInteraction({ ...entry, enabled: false })).toMatchObject({ active: false });
   expect(await listInteractionWorks('like')).toEqual([]);

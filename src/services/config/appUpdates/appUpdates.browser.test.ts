@@ -18,7 +18,7 @@ const bundleIs = (id: string, version: string) =>
 
 const base64Bytes = (text: string) => Uint8Array.from(atob(text), (char) => char.charCodeAt(0));
 
-/** What the phone's own verifier does: it has the publisher's key and checks the signature for real. */
+/** Simulates the phone's native verifier, which has the publisher's key and really checks the signature. */
 async function givePhoneTheKey() {
   const {
     spki,
@@ -90,7 +90,7 @@ test('a signed bundle is downloaded with its checksum and switched to', async ()
 /** An offer as the server would make it, signed by a publisher whose key the phone trusts. */
 async function signedOffer(changes: {
   manifest?: Record<string, unknown>;
-  /** Signed in place of a manifest. */
+  /** A text that is signed instead of the manifest. */
   signed?: string;
   offer?: Partial<WebUpdateInfo>;
 }): Promise<WebUpdateInfo> {

@@ -28,10 +28,7 @@ const featureTogglesRequestKey = (context: VisibilityContext, scope: string): st
 
 const running = new Map<string, Promise<FeatureToggleResolution>>();
 
-/**
- * Never rejects: without a server it returns the built-in list. Calls for the same account and app share one
- * load.
- */
+/** Never rejects: falls back to the built-in list. Calls for the same account and app share one load. */
 export async function resolveFeatureToggles(
   givenContext?: VisibilityContext,
   scope = accountScopeId(),

@@ -36,10 +36,7 @@ export interface LuckCycle {
 
 type TextField = '日主' | '八字' | '生肖' | '农历' | '阳历' | '性别' | '胎元' | '胎息' | '命宫' | '身宫';
 
-/**
- * A chart as the server computes it. Any part of a stored chart may be missing, so show its values with
- * `text`.
- */
+/** A chart as the server computes it. A stored one may be incomplete, so show its values with `text`. */
 export interface BaziData extends Record<PillarName, BaziPillar>, Record<TextField, string> {
   神煞: Record<PillarName, string[]>;
   /** By the first character of a pillar's name: its `柱名`, and its relations by kind. */

@@ -91,10 +91,7 @@ export function toMbtiProfileFields(payload: unknown): MbtiProfileFields {
   return fields;
 }
 
-/**
- * The pair's shares in the order of its letters, in whichever order they were stored. A missing pair counts
- * as 50 to 50.
- */
+/** The pair's shares, in the order of its letters. A missing pair counts as 50 to 50. */
 export function readPair(dimensions: readonly unknown[], { leftLabel, rightLabel }: MbtiPair) {
   const [inOrder, reversed] = [`${leftLabel}/${rightLabel}`, `${rightLabel}/${leftLabel}`];
   const entry: JsonRecord =

@@ -24,10 +24,7 @@ const requests = new Map<string, Promise<void>>();
 let running = 0;
 let pumpTimer: ReturnType<typeof setTimeout> | undefined;
 
-/**
- * Resolves when every image has been tried or was dropped by a reset. A number as the priority means
- * "visible".
- */
+/** Resolves when every image was tried, or dropped by a reset. A number as priority means "visible". */
 export async function prefetchThumbnails(
   items: PrefetchItem[],
   options: { priority?: Priority } | number = {},

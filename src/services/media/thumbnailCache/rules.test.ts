@@ -43,7 +43,8 @@ test('a prune keeps what was used last, within its limits', () => {
   expect(thumbnailsToPrune(small, now)).toEqual(small.slice(160).map(({ id }) => id));
 
   const large = [8, 8, 8, 8, 8, 8, 8, 8, 8, 8, 8, 7.5].map((size, i) => record(`l${i}`, 1000 - i, size));
-  // The next large one doesn't fit any more, a small one after it does; an old one goes whatever its use.
+  // The next large image doesn't fit, a smaller one after it does. An expired one is deleted even if it was
+  // used recently.
   const rest = [record('too-large', 10, 1), record('fits', 9, 0.4), record('old', 2000, 0.1, 1)];
   expect(thumbnailsToPrune([...rest, ...large], now)).toEqual(['old', 'too-large']);
 });

@@ -15,10 +15,7 @@ function isSigningParameter(name: string): boolean {
   return SIGNING_PARAMETERS.has(lower) || lower.startsWith('x-amz-') || lower.startsWith('x-oss-');
 }
 
-/**
- * The URL without its signature parameters, so that an object keeps its fingerprint when its URL is signed
- * again.
- */
+/** The URL without its signature, so that an object keeps its fingerprint when it is signed again. */
 export function urlFingerprint(href: string): string {
   try {
     const page = typeof window === 'undefined' ? 'http://page.invalid' : window.location.href;

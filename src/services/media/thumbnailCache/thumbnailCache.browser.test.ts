@@ -12,7 +12,7 @@ const cover = (name: string, query = '') => `${world.origin}/media/covers/${name
 const image = (bytes = 10, type = 'image/png') => new Blob([new Uint8Array(bytes)], { type });
 const askedCovers = async () =>
   (await world.calls()).filter(({ path }) => path.startsWith('/media/covers/')).map(({ path }) => path);
-/** Whether the URL still shows something; a revoked one doesn't. */
+/** Whether the URL still works, and wasn't revoked. */
 const isAlive = (url: string | null) =>
   fetch(url!).then(
     () => true,
@@ -77,7 +77,7 @@ test('what is no image, too large or refused is not kept', async () => {
   expect(await storeThumbnailBlob('d', cover('d'), image(0))).toBeNull();
 });
 
-/** How many images the device keeps for the account. */
+/** The number of images that are stored for the account. */
 async function storedCount(): Promise<number> {
   const name = `vesaro-music-cover-cache-${authUid}`;
   const database = localDatabase({ name, version: 1, upgrade() {} });
@@ -97,7 +97,7 @@ test('the 161st image revokes the least recently used URL, and soon leaves the d
 });
 
 test('prefetches run two at a time, what is in view first', async () => {
-  // The order of sending: parallel requests may reach the server in any order.
+  // Checks the order of sending, because parallel requests may reach the server in any order.
   const requests = vi.spyOn(window, 'fetch');
   onTestFinished(() => requests.mockRestore());
   const items = (kind: string) =>
@@ -127,7 +127,7 @@ test('nothing of a leaving account stays or comes back', async () => {
   await clearThumbnailCacheForAccount(authUid);
   await waiting;
   await world.letGo();
-  // The account's pages are still there, and ask on until its session is gone.
+  // The account's pages are still open, and continue to load images until its session is removed.
   expect(await loadCachedThumbnail('again', cover('again'))).toBeNull();
   expect(await storeThumbnailBlob('late', cover('late'), image())).toBeNull();
   await signOutOfPage();

@@ -34,10 +34,7 @@ async function cropBackfill(
   };
 }
 
-/**
- * Downloads and caches the bytes. Resolves to a URL if they can't be downloaded, and to null if there is no
- * URL either.
- */
+/** Downloads and caches the bytes. If that fails, resolves to the image's URL, or to null without one. */
 async function downloadImage(
   { id, imageAssetId }: CanvasImageMeta,
   warning: string,
@@ -119,8 +116,7 @@ async function listCanvasRows(): Promise<CanvasImageRow[]> {
 }
 
 /**
- * Adds the images that only the server has, and resolves to their records. Never changes or removes existing
- * ones.
+ * Adds the images that only the server has, and resolves to their records. Existing ones stay as they are.
  */
 export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
   const records = currentCanvasRecords();

@@ -15,10 +15,7 @@ const REFRESH_INTERVAL_MS = 5000;
 /** Two intervals, so that a single missed poll doesn't switch every tool off. */
 const SNAPSHOT_LIFETIME_MS = 10_000;
 
-/**
- * The health of the music tools. Polling starts with the first subscriber, and continues until the app is
- * closed.
- */
+/** The health of the music tools. Polling starts with the first subscriber, and then never stops. */
 export class MusicCapabilityStore {
   snapshot = unknownCapabilities();
   readonly listeners = new Set<() => void>();

@@ -61,8 +61,7 @@ export class MusicJobRun {
         return pollMusicJob(submitted.id, { signal, onUpdate: record });
       });
     } catch (error) {
-      // A job that finished between its last poll and the cancellation was charged, so its result is
-      // returned.
+      // A job that finished before it could be cancelled was charged, so its result is returned.
       const cancelled = await this.cancellation;
       if (cancelled?.job?.status === 'succeeded') return cancelled.job;
       throw error;

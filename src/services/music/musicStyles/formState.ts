@@ -43,10 +43,7 @@ export interface MusicFormState {
 
 const MOOD_KEYS = MOOD_OPTIONS.map(({ key }) => key);
 
-/**
- * The key of a stored value, preferably one of `list`: "Latin" is a genre and a groove, "Blues" a genre and a
- * scale.
- */
+/** The key of a stored value, preferably one of `list`, since "Latin" is both a genre and a groove. */
 function keyWithin(list: readonly string[], text: string): string {
   const wanted = text.toLowerCase();
   return (

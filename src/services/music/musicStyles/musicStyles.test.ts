@@ -77,7 +77,7 @@ describe('the form of a song to make another one like it', () => {
     [{ genre: 'Pop, Rock, Jazz' }, { selectedGenres: ['genre_pop', 'genre_rock'], customGenres: [] }],
     [{ genre: '蒸汽波' }, { selectedGenres: ['蒸汽波'], customGenres: ['蒸汽波'] }],
     [{ moods: 'Epic, Grand' }, { selectedMoods: ['Epic, Grand'], customMoods: ['Epic, Grand'] }],
-    // These words name a genre as well.
+    // These words are also genres.
     [
       { grooves: ['Latin', 'Bossa Nova'] },
       { selectedGrooves: ['groove_latin', 'groove_bossa'], customGrooves: [] },

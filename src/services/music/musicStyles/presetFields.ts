@@ -1,9 +1,6 @@
 import { isRecord, type JsonRecord } from '@/lib/values';
 
-/**
- * A song's creation preset under the forms' field names. All seven fields are present, so that they replace
- * older values.
- */
+/** A song's creation preset under the forms' field names. All seven are set, to replace older values. */
 export const stylePresetFields = (preset: unknown): JsonRecord =>
   isRecord(preset)
     ? {

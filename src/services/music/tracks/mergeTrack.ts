@@ -174,10 +174,7 @@ const FILLED: readonly (keyof Track)[] = [
   'aiKind',
 ];
 
-/**
- * Whether the merged track has any change. If not, keep the current object, so that its views don't render
- * again.
- */
+/** Whether the merged track has changes. If not, keep the current object, to avoid rendering it again. */
 export const tracksDiffer = (current: Track, candidate: Track): boolean =>
   REPLACED.some((field) => current[field] !== candidate[field]) ||
   FILLED.some((field) => !current[field] && Boolean(candidate[field])) ||

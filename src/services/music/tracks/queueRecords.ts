@@ -58,10 +58,7 @@ export const isSyncablePersonalQueue = ({ id, kind, tracks }: PlayerQueue): bool
   kind !== 'liked' &&
   tracks.length > 0;
 
-/**
- * Leaves out the URL of a song that the server knows: it would expire, and the server provides a new one for
- * playback.
- */
+/** Leaves out the URL of a library song: it would expire, and the server provides a new one for playback. */
 function storedTrack(track: Track): Track {
   const stored = normalizeTrack(track);
   if (!hasLibraryIdentity(stored)) return stored;

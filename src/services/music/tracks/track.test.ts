@@ -76,7 +76,7 @@ it('takes from a row what the row knows better, and fills gaps with the rest', (
     lyrics: '[00:01.00]timed',
     styleSource: { genre: 'Pop', moods: ['Epic'] },
   });
-  // An answer about the URL alone must not stand for a song without style.
+  // An answer that contains only a URL doesn't mean that the song has no style.
   expect(mergeTrackWithLibraryRow(track, { id: 'a', audio_url: 'x' }).styleSource).toBeUndefined();
 });
 

@@ -98,10 +98,7 @@ export const listOf =
       .map((element, index) => read(element, index))
       .filter(keep);
 
-/**
- * The objects of a list with their original indexes, so that default ids don't change if another element is
- * damaged.
- */
+/** Like `listOf`, but with the original indexes, so that damaged elements don't change default ids. */
 export const positionedListOf =
   <Value>(read: RecordReader<Value>, keep: (item: Value) => unknown = () => true) =>
   (value: unknown): Value[] =>

@@ -3,10 +3,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { deleteAccountClips, readMvPreviewClip, writeMvPreviewClip } from './clips';
 import { type MvPreviewDescriptor, mvPreviewCacheDescriptor } from './descriptor';
 
-/**
- * Caches the previews of MV clips on the device, because an editor plays them repeatedly and their URLs
- * expire.
- */
+/** Caches the previews of MV clips: an editor plays them repeatedly, and their URLs expire. */
 
 /** The clip from the device's cache, or null. */
 export async function getCachedMvPreviewVideo(

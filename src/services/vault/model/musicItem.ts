@@ -1,8 +1,7 @@
 import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
 
 /**
- * A song, a stem or a stem group of the vault. Every tool writes different metadata, so these are read
- * leniently.
+ * A song, a stem or a stem group of the vault. Each tool writes other metadata, so they are read leniently.
  */
 export interface MusicVaultItem {
   id: string;

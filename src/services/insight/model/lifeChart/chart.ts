@@ -80,10 +80,7 @@ function readChart(record: JsonRecord, id: string, colorIdx: number): LifeChart 
   };
 }
 
-/**
- * Reads a stored list: gives every chart a valid colour, and repairs values that can't have been entered in a
- * dialog.
- */
+/** Reads a stored list: gives every chart a valid colour, and repairs values that no dialog accepts. */
 export function normalizeChartColors(stored: unknown[]): { charts: LifeChart[]; nextColor: number } {
   const ids = new Set<string>();
   let nextColor = 0;

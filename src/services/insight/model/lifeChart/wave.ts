@@ -1,10 +1,7 @@
 import { type ChartPoint, getChartRange, isPlain, type LifeChart, sortedPoints } from './chart';
 
 const MERGED_SAMPLES = 200;
-/**
- * Limits the work for edited data in which many merged charts refer to each other, which would take factorial
- * time.
- */
+/** Without a limit, edited data whose merged charts all refer to each other would take factorial time. */
 const MAX_SOURCE_VISITS = 1000;
 
 /** Cosine-eased between points, flat beyond them. The points must be sorted. */

@@ -70,10 +70,7 @@ export const versionClipRequest = (shot: MvStoryboard, setting: MvClipSetting, t
   storyboard_version_number: target.versionNumber,
 });
 
-/**
- * Whether the first version has to be rendered, because it is neither finished nor running. Later versions
- * don't matter.
- */
+/** Whether the first version has to be rendered, because it is neither finished nor running. */
 export function needsFirstVideo(versions: readonly MvStoryboardVersion[] = []): boolean {
   const first = versions.find(({ number }) => number === 1);
   return !first || (!first.succeededTask && ['failed', 'cancelled'].includes(first.latestTask.status));

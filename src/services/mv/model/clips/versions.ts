@@ -88,10 +88,7 @@ export const selectedVersionOf = (
   versions.find(({ id, storyboardId }) => id === selectedIds[storyboardId]) ??
   versions.find(({ number }) => number === 1);
 
-/**
- * The finished task of each storyboard's selected version. An unfinished version isn't replaced by another
- * one.
- */
+/** The finished task of each storyboard's selected version. An unfinished version gives none. */
 export function selectVersionTasks(
   versionsByStoryboard: ReadonlyMap<string, readonly MvStoryboardVersion[]>,
   selectedIds: SelectedVersionIds,

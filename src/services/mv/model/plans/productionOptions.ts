@@ -59,10 +59,7 @@ export const defaultSubshotFocus = (position: number): string => `镜头${positi
 export const spanFields = each(roundedNumber, ['start_ms', 'end_ms']);
 export const hasLength = (span: { start_ms: number; end_ms: number }): boolean => span.end_ms > span.start_ms;
 
-/**
- * The texts that describe a segment's part of the story. Scripts, storyboards and production units share
- * them.
- */
+/** The texts about a segment's part of the story, in scripts, storyboards and production units. */
 export const STORY_FIELDS = [
   'narrative_goal',
   'story_state_in',

@@ -79,8 +79,7 @@ export function normalizeSubtitles(value: unknown, songSeconds: number): MvSubti
 }
 
 /**
- * For a song whose length may be unknown (0). In that case no cue is dropped, because the next save would
- * delete it.
+ * For a song whose length may be unknown (0). Then no cue is dropped, since the next save would delete it.
  */
 export const normalizeSongSubtitles = (value: unknown, songDurationMs: number): MvSubtitle[] =>
   normalizeSubtitles(
