@@ -20,7 +20,10 @@ function takeTasks(workspace: Workspace, loaded: Awaited<ReturnType<typeof fetch
   }));
 }
 
-/** Adds tasks that the service has just accepted, so that they are followed even if the list can't be read now. */
+/**
+ * Adds tasks that the service has just accepted, so that they are followed even if the list can't be read
+ * now.
+ */
 export const holdTasks = (workspace: Workspace, taken: MvClipTask[]): void =>
   workspace.set(({ clipTasks }) => ({
     clipTasks: [...taken, ...clipTasks.filter(({ id }) => !taken.some((task) => task.id === id))],
@@ -36,8 +39,8 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
 }
 
 /**
- * If the page was left during the submission, the version's draft is still stored, and would now replace the submitted
- * version.
+ * If the page was left during the submission, the version's draft is still stored, and would now replace the
+ * submitted version.
  */
 const dropSubmittedDrafts = (workspace: Workspace): void =>
   workspace.set((state) => ({

@@ -22,7 +22,8 @@ export async function submitSelectedClips(workspace: Workspace): Promise<void> {
     const tasks = await generateSelected(workspace);
     if (tasks.length > 0 && isCurrent()) await updateOpenProject(workspace, { currentStep: 4 });
   } catch {
-    // On a branch's first submission the page is still on the third step, which doesn't show the clip error line.
+    // On a branch's first submission the page is still on the third step, which doesn't show the clip error
+    // line.
     if (isCurrent()) workspace.set({ storyboardError: workspace.get().clipError });
   }
 }

@@ -22,8 +22,8 @@ export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvS
   editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
 
 /**
- * The saved draft that the open edit would replace, since a storyboard has one draft at most. A draft of the same base
- * version is continued by the edit, and not replaced.
+ * The saved draft that the open edit would replace, since a storyboard has one draft at most. A draft of the
+ * same base version is continued by the edit, and not replaced.
  */
 export function otherDraftOf(state: WorkspaceState): MvVersionDraft | undefined {
   const { versionDrafts, versionEditor, editDraft } = state;

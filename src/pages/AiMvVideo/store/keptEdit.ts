@@ -12,7 +12,10 @@ interface EditOptions<Item> {
   hasChanged(edited: Item, original: Item): boolean;
 }
 
-/** An edit in a dialog becomes part of the draft only when it is confirmed. Until then it is kept on the device. */
+/**
+ * An edit in a dialog becomes part of the draft only when it is confirmed. Until then it is kept on the
+ * device.
+ */
 export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>) {
   const { editOf, itemsOf, hasChanged } = options;
   const store = () => keptStates(accountScopeId());

@@ -16,7 +16,10 @@ const DRAFT_FIELDS_DEPTH = 3;
 
 /* Keeps the open project and the list in step with the server. */
 
-/** Parts that the reply leaves unchanged keep their identity, so that the draft isn't parsed or compared again. */
+/**
+ * Parts that the reply leaves unchanged keep their identity, so that the draft isn't parsed or compared
+ * again.
+ */
 const recordOfReply = (workspace: Workspace, value: unknown): MvProject | null =>
   reuseUnchanged(workspace.get().project, normalizeMvProject(value));
 

@@ -16,8 +16,9 @@ import { mvText } from './texts';
 import type { Changes } from './workspace';
 
 /*
- * A record of the open project can be older than the page's state. So the cells keep the page's work, and take only
- * what the page waits for from a record: finished images, and the lists that the server is generating.
+ * A record of the open project can be older than the page's state. So the cells keep the page's work, and
+ * take only what the page waits for from a record: finished images, and the lists that the server is
+ * generating.
  */
 
 interface Expected<Item> {

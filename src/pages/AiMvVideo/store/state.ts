@@ -24,7 +24,10 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
   /** The open project. Its `metadata` is the server's last known copy, and `currentStep` the stored step. */
   project: MvProject | null;
   draftStatus: DraftStatus;
-  /** What an earlier visit couldn't save, while the user chooses between it and the copy that was changed elsewhere. */
+  /**
+   * What an earlier visit couldn't save, while the user chooses between it and the copy that was changed
+   * elsewhere.
+   */
   unsentWork: SavedWork | null;
   /** A save has found the project changed elsewhere. */
   isOutdated: boolean;

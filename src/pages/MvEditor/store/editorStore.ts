@@ -12,7 +12,9 @@ export function createEditorStore(project: MvEditorProject) {
     api,
     get: api.getState,
     set,
-    /** Runs one of the model's operations on the current state, and clears the message of the previous action. */
+    /**
+     * Runs one of the model's operations on the current state, and clears the message of the previous action.
+     */
     apply<Args extends unknown[]>(
       operation: (state: EditorState, ...args: Args) => Change,
       ...args: Args

@@ -25,8 +25,8 @@ const CLOSED_EDITOR = {
 export const CLOSED_SCRIPT_DIALOG = { ...CLOSED_EDITOR, openScriptId: '' };
 
 /**
- * A running save continues in the background. Its edit is kept until it has succeeded, even if another script is
- * opened.
+ * A running save continues in the background. Its edit is kept until it has succeeded, even if another script
+ * is opened.
  */
 export const closeScript = (workspace: Workspace): void =>
   workspace.set(({ adjustmentLoading, scriptEditDraft, openScriptId }) =>

@@ -19,12 +19,16 @@ interface OpenAnalysis {
   songId: string;
   requestId: string;
   sentAt: number;
-  /** The user was told that the analysis failed, although it may have arrived: only their next press sends it again. */
+  /**
+   * The user was told that the analysis failed, although it may have arrived: only their next press sends it
+   * again.
+   */
   isGivenUp: boolean;
 }
 
 /**
- * Paid analyses that aren't in their project yet, by project. They are stored, since the app may be closed before that.
+ * Paid analyses that aren't in their project yet, by project. They are stored, since the app may be closed
+ * before that.
  */
 const openAnalyses = userRecord<Record<string, OpenAnalysis | undefined>>({
   key: (authUid) => `vesaro:mv-video:song-analyses:${authUid}`,

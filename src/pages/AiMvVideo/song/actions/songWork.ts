@@ -21,7 +21,10 @@ const songWorkOf = userStore<{ works: SongWork[] }>(() => ({ works: [] }));
 interface SongRequest {
   cell: RunningCell;
   send(): Promise<JsonRecord>;
-  /** Both are called with the workspace that shows the project at that time. Throwing makes the reply a failure. */
+  /**
+   * Both are called with the workspace that shows the project at that time. Throwing makes the reply a
+   * failure.
+   */
   onSuccess(workspace: Workspace, reply: JsonRecord): void;
   onFailure(workspace: Workspace, error: unknown): void;
 }
@@ -54,7 +57,8 @@ export async function runSongWork(workspace: Workspace, request: SongRequest): P
 }
 
 /**
- * Shows the running work on the open project's song, and applies finished results unless another song was chosen since.
+ * Shows the running work on the open project's song, and applies finished results unless another song was
+ * chosen since.
  */
 export const followSongWork: WorkspaceRule = (workspace) => {
   const store = songWorkOf(accountScopeId());

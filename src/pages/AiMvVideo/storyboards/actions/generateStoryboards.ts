@@ -73,7 +73,10 @@ async function requestDesign(design: Design, body: StoryboardRequest): Promise<v
   if (isCurrent()) workspace.set({ selectedStoryboards: shots.filter(hasReadyImage).map(({ id }) => id) });
 }
 
-/** Only a refusal is final. After any other failure the server may still be working, and the project poll follows it. */
+/**
+ * Only a refusal is final. After any other failure the server may still be working, and the project poll
+ * follows it.
+ */
 async function settleFailure(design: Design, error: unknown): Promise<void> {
   const { workspace, projectId, isCurrent } = design;
   if (isCurrent()) await reloadProject(workspace, projectId);
