@@ -81,7 +81,7 @@ test('plays a range from its start and stops by itself; the pause switch stops a
   await expect.element(page.getByRole('button', { name: '播放' })).toBeVisible();
 });
 
-test('a range that is paused before its sound begins cuts nothing off later', async () => {
+test('a range that is paused before its sound begins does not limit later playback', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
   onTestFinished(() => play.mockRestore());
   const { render } = show({ audioUrl: tune('paused', 20) });

@@ -17,7 +17,7 @@ const twoLeads = { generatedScripts: storedScripts({ protagonist_2_description: 
 const drawn = (id: string, lead = 1) => storedCharacter(id, lead, { image_url: IMAGE_URL });
 const idsOf = (images: unknown) => (images as { id: string }[]).map(({ id }) => id);
 
-it('sends a request that got no answer again under its id, once for two presses', async () => {
+it('repeats an unanswered request under the same id, and sends one request for two presses', async () => {
   const { workspace, server, get } = await openStep(twoLeads);
   const reconnect = server.cut(CHARACTERS);
   void generateCharacterImages(workspace);
@@ -32,7 +32,7 @@ it('sends a request that got no answer again under its id, once for two presses'
   expect(get().characterImages.filter(({ image_status }) => image_status === 'pending')).toHaveLength(5);
 });
 
-it('goes on after a reload with an edited prompt, or with a request that never arrived', async () => {
+it('continues after a reload with an edited prompt, or with a request that never arrived', async () => {
   const { workspace, server, get, open } = await openStep({ characterImages: [drawn('a')] });
   const reload = async () => {
     disposeUserStores();
@@ -56,7 +56,7 @@ it('goes on after a reload with an edited prompt, or with a request that never a
   expect(get().characterImages).toMatchObject([{ image_url: IMAGE_URL }]);
 });
 
-it('tells of a refusal and allows another try, also when the server still holds an earlier pick', async () => {
+it('shows a refusal and allows another try, also when the server still has an earlier pick', async () => {
   const pick = { ...drawn('pick'), source_type: 'generated', source_image_id: '1' };
   const { workspace, server, get } = await openStep({ characterImages: [pick] });
   server.answer(CHARACTERS, POINTS_REFUSAL, 402);
@@ -67,7 +67,7 @@ it('tells of a refusal and allows another try, also when the server still holds 
   ]);
 });
 
-it('drops the images of a project that was left', async () => {
+it('ignores the images of a project that was left', async () => {
   const { workspace, server, get, open } = await openStep();
   const answer = server.hold(CHARACTERS);
   void generateCharacterImages(workspace);
@@ -94,7 +94,7 @@ it('takes regenerated images in any order, and moves the selection to the new on
   expect(get()).toMatchObject({ selectedCharacters: ['a2'], regeneratingCharacterIds: [] });
 });
 
-it('discards scenes and storyboards when a lead changes, and only then', async () => {
+it('discards scenes and storyboards only when a leading character changes', async () => {
   const draft = {
     characterImages: [drawn('a'), drawn('b')],
     selectedCharacters: ['a'],

@@ -55,7 +55,7 @@ it('follows a paid clip also when the list of tasks could not be read after it',
   expect(get().clipTasks).toMatchObject([{ status: 'succeeded' }]);
 });
 
-it('moves no other project on when a submission is answered late', async () => {
+it('a late answer to a submission does not change the step of another project', async () => {
   const { workspace, get, server, open } = await openStep();
   const answer = server.hold(GENERATE);
   void submitSelectedClips(workspace);
@@ -65,7 +65,7 @@ it('moves no other project on when a submission is answered late', async () => {
   expect(get()).toMatchObject({ clipsSubmitting: false, project: { id: 'q', currentStep: 3 } });
 });
 
-it('polls while any task runs, through a failed load, and then rests', async () => {
+it('polls while any task runs, also after a failed load, and then stops', async () => {
   const { get, server } = await openStep({}, [clipTask('', { kind: 'export', status: 'processing' })]);
   server.answer(TASKS, null);
   await pass(2000);

@@ -9,7 +9,7 @@ import { InputMaterialMenu } from './InputMaterialMenu';
 
 const openStep = setUpClipSteps();
 
-it('tells in the dialog, which covers the page, that a material stays', async () => {
+it('shows in the dialog that a material could not be removed', async () => {
   const song = {
     url: '/song.wav',
     source_type: 'project_song',

@@ -59,7 +59,7 @@ it('names a clip without a description, and takes a plan whose confirmation was 
   });
 });
 
-it('heeds only the newer of two plannings', async () => {
+it('applies only the newer of two plans', async () => {
   const { workspace, server, get } = await openStep();
   const answers = [];
   for (const _ of ['first', 'second']) {

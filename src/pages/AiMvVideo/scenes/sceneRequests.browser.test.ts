@@ -64,7 +64,7 @@ it.each([
   },
 );
 
-it('takes no scene into a plan that another lead or an edited clip has dropped', async () => {
+it('ignores scenes for a plan that was discarded by another character or an edited clip', async () => {
   const characterImages = ['a', 'b'].map((id) => storedCharacter(id, 1, { image_url: IMAGE_URL }));
   const { workspace, server, get } = await openStep({ ...withLead, characterImages });
   server.answer(`POST ${BRANCH}/scene-plan/generate`, planWith());
@@ -113,7 +113,7 @@ it('holds back a save that would erase the plan that the server has just made', 
   expect(server.sent('PATCH')).toHaveLength(savesBefore);
 });
 
-it('sends one request for two presses, and tells of its refusal', async () => {
+it('sends one request for two presses, and shows its refusal', async () => {
   const { workspace, server, get } = await openStep();
   server.answer(DRAW, POINTS_REFUSAL, 402);
   await Promise.all([generateSceneAsset(workspace, 'night'), generateSceneAsset(workspace, 'night')]);

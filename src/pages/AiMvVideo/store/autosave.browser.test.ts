@@ -82,7 +82,7 @@ describe('saving', () => {
     },
   );
 
-  test('what was held back is saved when the request ends', async () => {
+  test('a held-back change is saved when the request ends', async () => {
     const { server, workspace, open } = await visit(storedProject('a'));
     await open('a');
     workspace.set({ characterRequestRunning: true, protagonistCount: 2 });
@@ -93,7 +93,7 @@ describe('saving', () => {
     expect(server.draftOf('a').protagonistCount).toBe(2);
   });
 
-  test('the waiting save goes out when the page goes', async () => {
+  test('a waiting save is sent when the page is left', async () => {
     const { server, workspace, open, leavePage } = await visit(storedProject('a'));
     await open('a');
     changeCreativeBrief(workspace, 'last words');
@@ -102,7 +102,7 @@ describe('saving', () => {
     expect(server.draftOf('a').creativeBrief).toBe('last words');
   });
 
-  test('leaving waits for no save, but the next opening does', async () => {
+  test('leaving does not wait for a save, but the next opening does', async () => {
     const { server, workspace, open, get } = await visit(storedProject('a'));
     await open('a');
     const answer = server.hold('PATCH');
@@ -128,7 +128,7 @@ describe('saving', () => {
     expect(server.draftOf('a').creativeBrief).toBe('second');
   });
 
-  test('a failed save is told and repeated by itself, also after the project was left', async () => {
+  test('a failed save is shown and repeated automatically, also after the project was left', async () => {
     const { server, workspace, open, get } = await visit(storedProject('a'));
     await open('a');
     const recover = server.cut('PATCH');
@@ -252,7 +252,7 @@ describe('before the full project is there', () => {
     expect(get()).toMatchObject({ creativeBrief: 'stored', draftStatus: 'loaded' });
   });
 
-  test('what waits for a save survives a lost connection, also while the autosave is held back', async () => {
+  test('a request that needs a save survives a lost connection, also while the autosave is held back', async () => {
     const { server, workspace, open } = await visit(withBrief('a', 'old'));
     await open('a');
     server.cut('PATCH', { once: true });

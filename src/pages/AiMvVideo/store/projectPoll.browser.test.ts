@@ -55,7 +55,7 @@ test('the character just chosen outlasts the server’s older selection', async 
   expect(get()).toMatchObject({ selectedCharacter: 'y', selectedCharacters: ['y'] });
 });
 
-test('a failed storyboard design is told; another request’s outcome is ignored', async () => {
+test('a failed storyboard design is shown; another request’s outcome is ignored', async () => {
   const input = (clientRequestId: string, status: string) => ({
     storyboardGenerationInput: { clientRequestId, status },
   });

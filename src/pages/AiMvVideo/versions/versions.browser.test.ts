@@ -148,7 +148,7 @@ it('keeps a saved new version when the edit of another one makes way or the proj
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
 });
 
-it('takes back that a draft was not saved when the repeated save has arrived', async () => {
+it('removes the message about an unsaved draft when the repeated save has arrived', async () => {
   const { workspace, server, card, edit } = await openTwoVersions();
   edit(1, 'replace');
   const recover = server.cut('PATCH');

@@ -128,7 +128,7 @@ test('the middle of a dissolve shows half the cells of each clip, unmixed', asyn
   });
 });
 
-test('rests while nothing changes, and draws again after a lost context', async () => {
+test('does not draw while nothing changes, and draws again after a lost context', async () => {
   const { box, drawn, first, hasFramesAt } = showStage(1);
   const showsClip = () => expect.poll(() => difference(drawn.pixels, frameOf(first))).toBeLessThan(TOLERANCE);
   await hasFramesAt(1, 0);
@@ -150,7 +150,7 @@ test('rests while nothing changes, and draws again after a lost context', async 
   await showsClip();
 });
 
-test('tells of a clip whose download broke, and loads it again', async () => {
+test('shows that the download of a clip broke, and loads it again', async () => {
   const path = '/media/clips/city-1/landscape/6.webm';
   // The service generates a clip when it is first requested, which takes a while.
   await (await fetch(world.origin + path, { cache: 'no-store' })).blob();

@@ -102,7 +102,7 @@ test("a refused export shows the editor's own text, never the server's", async (
   expect(get()).toMatchObject({ error: 'MV合成导出失败', exporting: false });
 });
 
-test('lost answers delay an export and the list of clips, and neither is paid or asked for in vain', async () => {
+test('repeats an export and the list of clips after lost answers, under the same request id', async () => {
   await world.addFault({ method: 'GET', path: `${API}/tasks`, cut: true, times: 1 });
   const { exportMv, get } = await openEditor();
   await world.addFault({ method: 'POST', path: `${API}/export`, cut: 'answer', times: 1 });
@@ -117,7 +117,7 @@ test('lost answers delay an export and the list of clips, and neither is paid or
 test.each([
   ['failed', { error: 'MV合成导出失败', exported: false }],
   ['succeeded', { error: '', exported: true }],
-] as const)('who left during an export is told that it has %s, once', async (status, told) => {
+] as const)('a user who left during an export sees once that it has %s', async (status, told) => {
   const exportTask = (fields: object) =>
     clipTask('export', { kind: 'export', storyboard_id: null, ...fields });
   const first = await openEditor([exportTask({ status: 'processing' })]);

@@ -49,14 +49,14 @@ describe('generating', () => {
     [{ aiCreateVisualStyle: false }, 'err_visual_style_required'],
     [{ musicMode: 'vocal', songLyrics: 'untimed' }, 'err_timestamped_lyrics_required'],
     [{ musicReferencePlan: null }, 'err_music_reference_required'],
-  ])('tells the first problem of %o', async (changes, problem) => {
+  ])('shows the first problem of %o', async (changes, problem) => {
     const { workspace, get } = await openSongStep();
     workspace.set(changes);
     confirmScriptGeneration(workspace);
     expect([get().scriptError, get().scriptConfirmation]).toEqual([mvText(problem), '']);
   });
 
-  it('goes on when the save before it is cut off once', async () => {
+  it('continues when the connection of the save before it breaks once', async () => {
     const { workspace, server } = await openSongStep();
     server.cut('PATCH', { once: true });
     void generateScripts(workspace);
@@ -64,7 +64,7 @@ describe('generating', () => {
     expect(server.sent(`${SCRIPTS}/generate`)).toHaveLength(1);
   });
 
-  it('replaces the placeholders one by one, and stands when only the answer fails', async () => {
+  it('replaces the placeholders one by one, and succeeds even if only the answer fails', async () => {
     const { workspace, server, get } = await openSongStep();
     const answer = server.hold(`${SCRIPTS}/generate`);
     void generateScripts(workspace);
@@ -99,7 +99,7 @@ describe('generating', () => {
     });
   });
 
-  it('goes on following a generation whose connection broke', async () => {
+  it('continues to follow a generation whose connection broke', async () => {
     const { workspace, server, get } = await openSongStep();
     server.cut(`${SCRIPTS}/generate`);
     void generateScripts(workspace);
@@ -110,7 +110,7 @@ describe('generating', () => {
     expect([get().generatedScripts[2]!.title, scriptLoading(get())]).toEqual(['Title of script_3', false]);
   });
 
-  it('drops an answer that comes after another project was opened', async () => {
+  it('ignores an answer that arrives after another project was opened', async () => {
     const { workspace, server, get, open } = await openSongStep();
     const answer = server.hold(`${SCRIPTS}/generate`);
     void generateScripts(workspace);
@@ -127,7 +127,7 @@ describe('generating', () => {
     expect(get().generatedScripts).toHaveLength(3);
   });
 
-  it('gives a stalled generation up, but only on a read that succeeded', async () => {
+  it('gives up a stalled generation, but only after a successful read', async () => {
     const { server, get } = await openSongStep(pendingSince(70));
     const reconnect = server.cut(`GET ${PROJECTS}/p`);
     await pass(3000);

@@ -106,7 +106,7 @@ test('work on a song outlasts a visit to the dashboard, and replaces neither scr
   expect(get()).toMatchObject({ uploading: false, song: { id: 'first' }, generatedScripts: [{}] });
 });
 
-test('an analysis whose end the app has not lived to see is asked for again, under its id', async () => {
+test('an analysis during which the app was closed is requested again, under the same id', async () => {
   const { server, workspace, open, get, leavePage } = await withSong();
   const describe = 'POST /api/mureka/analyze/describe';
   server.hold(describe);
@@ -207,7 +207,7 @@ test.each([
   expect(get().songDurationAdviceOpen).toBe(isAdvised);
 });
 
-test('a corrected length costs a restored project neither its scripts nor an advice', async () => {
+test('correcting the length of a restored project keeps its scripts and gives no advice', async () => {
   const song = songOf('first', { duration_ms: 60_000 });
   const { server, workspace, open, get } = await visit(storedProject('a', { ...storedFullDraft(), song }));
   await open('a');
@@ -217,7 +217,7 @@ test('a corrected length costs a restored project neither its scripts nor an adv
   expect(server.sent('GET /api/mv-video-generation/vault')).toHaveLength(0);
 });
 
-test('the style modes exclude each other, and only another direction starts them afresh', async () => {
+test('the style modes exclude each other, and only another MV type resets them', async () => {
   const { workspace, get } = await withSong();
   const choice = () => [get().userSelectedStyleIds, get().singleVisualStyle, get().aiCreateVisualStyle];
   selectMvType(workspace, 'beat-sync');

@@ -112,7 +112,7 @@ describe('one storyboard', () => {
     ]);
   });
 
-  it('is not changed by the late answer for its namesake in another project', async () => {
+  it('is not changed by a late answer for a storyboard with the same id in another project', async () => {
     const { workspace, get, server, open } = await openStep({
       storyboards: [storedShot('a', { image_status: 'failed' })],
     });
