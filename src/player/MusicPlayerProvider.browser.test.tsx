@@ -17,7 +17,7 @@ function Probe() {
   return <output>{useMusicPlayer().currentTime}</output>;
 }
 
-test('the clock leaves the controls alone, and signing out silences and empties the player', async () => {
+test("clock ticks don't render the controls, and signing out stops and empties the player", async () => {
   const audio = new FakeAudio();
   vi.stubGlobal('Audio', new Proxy(Audio, { construct: () => audio }));
   const { session } = await signInAsNewAccount();

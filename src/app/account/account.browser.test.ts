@@ -33,11 +33,11 @@ beforeEach(async () => {
 });
 afterEach(() => stop());
 
-describe('coming in', () => {
+describe('signing in', () => {
   test.each([
     ['after the account', undefined, /^nova\./],
     ['as wished, if not at any length', '夜'.repeat(150), /^夜{100}$/],
-  ])('the first sign-in of an account makes its profile, named %s', async (_, wish, name) => {
+  ])('for the first time creates the profile, named %s', async (_, wish, name) => {
     open();
     await settled();
     expect(account.state()).toMatchObject({ user: null, loading: false });
@@ -68,7 +68,7 @@ describe('coming in', () => {
     await expect(signIn(made.email ?? phone, 'wrong-password')).rejects.toThrow(/密码错误/);
   });
 
-  test('a profile that cannot be read is replaced by what the sign-in tells', async () => {
+  test("a profile that can't be read is replaced by the data of the sign-in", async () => {
     const made = await world.createAccount();
     await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 500 });
     open();
@@ -98,7 +98,7 @@ test('a profile that was read stays when a later read fails, with what was saved
 });
 
 describe('the language', () => {
-  test('of the profile becomes that of the app, and a later choice is written back', async () => {
+  test('is taken from the profile, and a later choice is written back', async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'en' });
     open();
@@ -108,7 +108,7 @@ describe('the language', () => {
     expect(account.state().profile).toMatchObject({ preferred_language: 'zh-TW' });
   });
 
-  test('that is chosen while the profile is being read stays', async () => {
+  test('stays if it was chosen while the profile was being read', async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });
     await world.forgetCalls();
@@ -122,7 +122,7 @@ describe('the language', () => {
     expect(i18next.language).toBe('en');
   });
 
-  test('that was chosen last is also written last', async () => {
+  test('is written in the order of the choices', async () => {
     await signInAsNewAccount();
     const row = { preferred_language: 'zh-CN', region_code: 'CN' };
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, row);
@@ -138,7 +138,7 @@ describe('the language', () => {
     await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
   });
 
-  test('that could not be written back outlasts a restart', async () => {
+  test("survives a restart if it couldn't be written back", async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'zh-CN' });
     open();
@@ -155,7 +155,7 @@ describe('the language', () => {
   });
 });
 
-describe('leaving', () => {
+describe('signing out', () => {
   let first: TestAccount;
 
   beforeEach(async () => {
@@ -164,7 +164,7 @@ describe('leaving', () => {
     await signedIn();
   });
 
-  test('takes the account and its unfinished work along', async () => {
+  test('removes the account and its unfinished work', async () => {
     sessionStorage.setItem('vesaro_cover_name', '夜航');
     sessionStorage.setItem('other', 'stays');
     await world.addFault({ path: '/auth/v1/logout', cut: true });
@@ -174,7 +174,7 @@ describe('leaving', () => {
     expect(Object.keys(sessionStorage)).toEqual(['other']);
   });
 
-  test('shows nothing of it to the next account, and nothing old when it comes back', async () => {
+  test('hides its data from the next account, and shows no old data when it returns', async () => {
     const works = (loaded: string) =>
       getCachedQuery('works', async () => loaded, {
         freshForMs: 60_000,
@@ -202,7 +202,7 @@ describe('leaving', () => {
     ['a token refresh', '/auth/v1/token', () => backendClient.auth.refreshSession()],
     ['a changed password', '/auth/v1/user', () => account.updatePassword('secret-456')],
     ['a profile read', '/rest/v1/user_profiles', () => account.updateProfile({})],
-  ])('%s that was still running brings nobody back', async (_, path, begin) => {
+  ])('is not undone by %s that was still running', async (_, path, begin) => {
     await world.forgetCalls();
     await world.addFault({ path, held: true });
     const late = begin().catch(() => {});
@@ -215,7 +215,7 @@ describe('leaving', () => {
     expect(readStoredSessionSync()).toBeNull();
   });
 
-  test('in another tab leaves this one, too', async () => {
+  test('in another tab signs this one out, too', async () => {
     const otherTab = document.body.appendChild(document.createElement('iframe'));
     otherTab.contentWindow!.localStorage.removeItem(SESSION_STORAGE_KEY);
     await vi.waitFor(() => expect(account.state().user).toBeNull());

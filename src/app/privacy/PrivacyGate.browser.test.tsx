@@ -30,7 +30,7 @@ afterEach(() => {
   place.remove();
 });
 
-test('the app waits for the consent, which holds at the next start', async () => {
+test('the app waits for the consent, which is still valid at the next start', async () => {
   open();
   await expect.poll(() => place.querySelectorAll('.markdown-text h2').length).toBeGreaterThan(3);
   expect(place.textContent).not.toContain('the app');
@@ -42,7 +42,7 @@ test('the app waits for the consent, which holds at the next start', async () =>
   await expect.poll(() => place.textContent).toBe('the app');
 });
 
-test('while the app is on its way, the press shows and can be taken back', async () => {
+test('while the app loads, accepting again is disabled, and the user can still reject', async () => {
   let arrive = (_app: string) => {};
   open(new Promise<string>((resolve) => (arrive = resolve)));
   await press('同意并继续');
@@ -55,7 +55,7 @@ test('while the app is on its way, the press shows and can be taken back', async
   await expect.poll(() => place.textContent).toBe('the app');
 });
 
-test('a refusal takes an earlier consent back', async () => {
+test('a refusal revokes an earlier consent', async () => {
   savePrivacyConsent('0.9');
   open();
   await press('拒绝并退出');
@@ -79,7 +79,7 @@ test.each([
   await shows('请先阅读隐私政策');
 });
 
-test('a consent that the device cannot keep is none', async () => {
+test("a consent that can't be stored doesn't count", async () => {
   open();
   await shows('请先阅读隐私政策');
   const blocked = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

@@ -71,7 +71,7 @@ afterEach(async () => {
   await world.clearFaults();
 });
 
-test('one load serves an account until another is forced', async () => {
+test('an account is loaded once, until another load is forced', async () => {
   await show(account);
   await world.addFault({ path: '/api/feature-toggles', times: 1, held: true });
   const running = bootstrap.ensureBootstrap();
@@ -88,7 +88,7 @@ test('one load serves an account until another is forced', async () => {
   await expect.poll(() => bootstrap.loading).toBe(false);
 });
 
-test('a failed answer about the toggles keeps the old ones, is not stored, and is asked again', async () => {
+test('after a failure the old toggles stay, nothing is stored, and the request is repeated', async () => {
   await show(account);
   await world.addFault({ path: '/api/feature-toggles', status: 503 });
   await world.addFault({ path: '/rest/v1/feature_toggles', status: 503 });
@@ -104,7 +104,7 @@ test('a failed answer about the toggles keeps the old ones, is not stored, and i
   expect(later?.featureAccessToggles).toEqual(known?.featureAccessToggles);
 });
 
-test('what the server does not answer stays as it was, and is asked for again', async () => {
+test("parts that can't be read stay as they were, and are requested again", async () => {
   await show(account);
   await bootstrap.ensureBootstrap();
   const pin = { module_key: 'm5', is_pinned: true, custom_sort_order: null, pinned_at: null };
@@ -128,7 +128,7 @@ test('what the server does not answer stays as it was, and is asked for again', 
   expect((await bootstrap.ensureBootstrap())?.discoverPreferences).toEqual([]);
 });
 
-test('nothing of an account reaches the next one', async () => {
+test('no data of an account reaches the next one', async () => {
   await show(account);
   await world.addFault({ path: '/api/feature-toggles', held: true, times: 1 });
   const late = bootstrap.ensureBootstrap();
@@ -167,7 +167,7 @@ test('a pin chosen while the rows are being read stays', async () => {
   expect((await running)?.discoverPreferences).toEqual([pin]);
 });
 
-test('who asked too early asks again once the account is known, and for its new region', async () => {
+test('a request before the account is known is repeated afterwards, and for a new region', async () => {
   await show(account, { isAsking: true, authReady: false });
   expect(await loads()).toBe(0);
   await show(account, { isAsking: true, region: '' });

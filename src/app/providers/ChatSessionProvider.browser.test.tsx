@@ -44,7 +44,7 @@ beforeEach(() => {
 });
 afterEach(() => root.unmount());
 
-test('a conversation is saved in the moment it ends, with the newest twenty', async () => {
+test('a conversation is saved as soon as it ends, and the newest twenty are kept', async () => {
   const titles = Array.from({ length: 25 }, (_, index) => `chat ${index}`);
   localStorage.setItem(historyKey(), JSON.stringify(titles.map(entry)));
   const now = await show();
@@ -55,7 +55,7 @@ test('a conversation is saved in the moment it ends, with the newest twenty', as
   await expect.poll(() => now().chatHistories).toHaveLength(26);
 });
 
-test('a streamed answer grows in the last answer, and can be stopped', async () => {
+test('streamed text is appended to the last answer, and can be stopped', async () => {
   localStorage.setItem(historyKey(), '{broken');
   const now = await show();
   expect(now().chatHistories).toEqual([]);

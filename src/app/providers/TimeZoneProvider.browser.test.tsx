@@ -112,7 +112,7 @@ test('the profile follows the device and the choice', async () => {
   expect(unsavedChoices(user.id)).toMatchObject(manual('Asia/Tokyo'));
 });
 
-test('the choice on the device serves before the sign-in, field by field', async () => {
+test('before the sign-in, the choice stored on the device is used, field by field', async () => {
   localStorage.setItem(
     'vesaro-timezone',
     JSON.stringify({ mode: 'manual', preferredTimeZone: 'Mars/Olympus', detectedTimeZone: 'Asia/Tokyo' }),

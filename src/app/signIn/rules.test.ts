@@ -11,7 +11,7 @@ test.each([
   ['/\t/elsewhere.example', '/discover-v2'],
   ['/auth?tab=login', '/discover-v2'],
   ['/Auth/', '/discover-v2'],
-])('a sign-in that was asked for by %j leads to %s', (redirect, place) => {
+])('a sign-in requested by %j leads to %s', (redirect, place) => {
   expect(redirectTarget(redirect, 'https://app.example/auth')).toBe(place);
 });
 
@@ -27,6 +27,6 @@ test.each([
   expect([edit?.boxes.join(''), edit?.focus]).toEqual([digits, focus]);
 });
 
-test('letters are no code', () => {
+test('letters are not accepted as a code', () => {
   expect(typeIntoBox(emptyBoxes, 0, 'a')).toBeNull();
 });

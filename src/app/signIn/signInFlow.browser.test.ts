@@ -63,7 +63,7 @@ describe('with a password', () => {
     expect(page.went).toEqual([]);
   });
 
-  test('nobody enters when the acceptance cannot be recorded', async () => {
+  test("the sign-in fails if the acceptance can't be recorded", async () => {
     const { email, password } = await world.createAccount();
     await world.addFault({ path: '/api/app/agreements/accept', status: 503, body: { detail: '服务繁忙' } });
     await world.addFault({ path: '/auth/v1/logout', status: 500 });
@@ -77,7 +77,7 @@ describe('with a password', () => {
     expect(page.went).toEqual([]);
   });
 
-  test('a server that fails without a reason is still told of in words', async () => {
+  test('a server error without a reason still shows a readable message', async () => {
     await world.addFault({ path: '/auth/v1/token', status: 503 });
     await open();
     page.flow.type(typed);
@@ -85,7 +85,7 @@ describe('with a password', () => {
     expect(page.said()).toBe('登录失败');
   });
 
-  test.each(['someone@example.com', '13800000000'])('%s is told of a lost line', async (identifier) => {
+  test.each(['someone@example.com', '13800000000'])('%s sees a lost connection', async (identifier) => {
     await world.addFault({ path: '/auth/v1/token', cut: true });
     await world.addFault({ path: '/api/phone-auth/password-login', cut: true });
     await open();
@@ -94,7 +94,7 @@ describe('with a password', () => {
     expect(page.said()).toContain('网络连接已断开');
   });
 
-  test('whoever is signed in already goes home', async () => {
+  test('users who are already signed in are sent to the home page', async () => {
     await signInAsNewAccount();
     await open('?redirect=/profile');
     await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
@@ -177,7 +177,7 @@ describe('registration', () => {
   });
 });
 
-test('a code whose answer is lost still brings the new account in', async () => {
+test('a code whose answer was lost still signs the new account in', async () => {
   await open();
   const email = newEmail();
   page.flow.type({
@@ -197,7 +197,7 @@ test('a code whose answer is lost still brings the new account in', async () => 
   await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
 });
 
-test('agreements that could not be read are asked for again at a tap', async () => {
+test("agreements that couldn't be read are loaded again on a tap", async () => {
   await world.addFault({ path: '/api/app/agreements', status: 503, times: 1 });
   await open();
   page.flow.type({ identifier: 'someone@example.com', loginPassword: 'secret-123' });
@@ -206,7 +206,7 @@ test('agreements that could not be read are asked for again at a tap', async () 
   await vi.waitFor(() => expect(page.flow.state().agreements).not.toEqual([]));
 });
 
-test('a forgotten password is replaced, and the page stays until it is', async () => {
+test('a forgotten password can be replaced, and the page stays until that is done', async () => {
   const { email } = await world.createAccount();
   await open();
   page.flow.type({ identifier: email! });

@@ -36,7 +36,7 @@ it('keeps what arrived or was sent while the history loaded', () => {
   expect(ids(withHistory(meanwhile, history))).toEqual(['a', 'b', 'c', 'optimistic-4']);
 });
 
-it("takes the read cursor from the server's times alone", () => {
+it("takes the read cursor only from the server's times", () => {
   const newest = stored('a', 'you', '1', 20);
   expect(latestTime([newest, stored('b', 'you', '2', 10), echo('3', 99)])).toBe(newest.created_at);
   expect(latestTime([])).toBeUndefined();

@@ -9,7 +9,7 @@ import { useChatThread } from './useChatThread';
 
 const SENDING = '/rest/v1/rpc/send_direct_message';
 
-test('a message that neither a slow history nor the channel brings still shows, in its place', async () => {
+test('a message missing in both the slow history and the channel still shows, in order', async () => {
   const { profileId } = await signInAsNewAccount();
   const ada = await meetPerson('Ada');
   const threadId = await createDirectThread(ada.profileId);
@@ -93,7 +93,7 @@ test.each([
   },
 );
 
-test('a message that two visits send, and neither gets through, is given back once', async () => {
+test('a message that two visits fail to send is restored into the draft once', async () => {
   const { failures, visit, draft, untilSent } = await openConversation();
   await world.addFault({ path: SENDING, times: 2, cut: true, held: true });
   await world.addFault({ path: SENDING, times: 2, cut: true });
@@ -111,7 +111,7 @@ test('a message that two visits send, and neither gets through, is given back on
   await expect.poll(() => result.current.messages).toEqual([]);
 });
 
-test('a message that was on its way when the app ended is kept with what was typed since, until it shows', async () => {
+test('an unanswered message is in the draft after a restart, until it shows in the chat', async () => {
   const { threadId, visit, draft, untilSent } = await openConversation();
   await world.addFault({ path: SENDING, held: true });
   const { result } = visit();

@@ -62,7 +62,7 @@ function drag(...moves: [number, number][]) {
   touch(canvas(), 'up', ...moves.at(-1)!);
 }
 
-test('every sprite shape, effect and texture draws an image of its own', async () => {
+test('every sprite shape, effect and texture draws a different image', async () => {
   const { show } = await openStage();
   const looks: Partial<ParticleParams>[] = [
     ...[0, 1, 2, 3, 4, 5, 6, 7].map((pixelStyle) => ({ pixelStyle, pixelGlow: pixelStyle === 0 ? 1 : 0 })),
@@ -130,7 +130,7 @@ test('closing the stage releases its WebGL context', async () => {
   expect(onCount).toHaveBeenLastCalledWith(0);
 });
 
-test('without WebGL the caller is told', async () => {
+test('without WebGL the caller is notified', async () => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue(null);
   const onUnavailable = vi.fn();
   render(<ParticleStage images={[imageWith()]} currentIndex={0} onUnavailable={onUnavailable} />);

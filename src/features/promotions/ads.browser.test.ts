@@ -33,7 +33,7 @@ test.each([
   expect(opened).toEqual(expected);
 });
 
-test('slides need an image or a component, and a closed journey loses its slide', () => {
+test('slides need an image or a component, and a disabled journey has no slide', () => {
   const feed = [
     ad({ id: 'image', image_url: '/a.png', sort_order: 3 }),
     ad({ id: 'blank' }),
@@ -45,7 +45,7 @@ test('slides need an image or a component, and a closed journey loses its slide'
   expect(shown(false)).toEqual(['invite', 'image']);
 });
 
-test('a renewed image signature is no change of the slides', () => {
+test("a renewed image signature doesn't count as a change of the slides", () => {
   const shown = [ad({ image_url: '/a.png?sig=1' })];
   expect(sameCarouselItems(shown, [ad({ image_url: '/a.png?sig=2' })])).toBe(true);
   expect(sameCarouselItems(shown, [ad({ image_url: '/b.png?sig=1' })])).toBe(false);

@@ -88,7 +88,7 @@ test.each([
   ['nothing', [], 'nothing', undefined],
   ['an error', [ERROR], 'failure', 'q'],
   ['an error after text', [piece('a'), ERROR], 'a', 'q'],
-])('a turn that brings %s ends and closes its request', async (_, events, text, retryQuery) => {
+])('a turn that receives %s ends and closes its request', async (_, events, text, retryQuery) => {
   const { begin, chat } = openChat();
   await (await begin('q'))(...events);
   expect(chat().currentMessages[1]).toEqual({ type: 'ai', text, isStreaming: false, retryQuery });
@@ -102,7 +102,7 @@ test('without a session nothing is sent', async () => {
   expect([shown(), requests]).toEqual([['q', 'no login'], []]);
 });
 
-test('whoever is signed in is not asked to sign in when the renewal of an old token is lost', async () => {
+test("a lost token renewal doesn't ask a signed-in user to sign in again", async () => {
   setSession(null);
   const session = { access_token: 'old', refresh_token: 'r', user: { id: userId } };
   await writeStoredSession(JSON.stringify(session));
@@ -115,7 +115,7 @@ test('whoever is signed in is not asked to sign in when the renewal of an old to
   );
 });
 
-test('a retry removes its own bubble, waits for a running turn and continues the conversation', async () => {
+test('a retry removes the failed bubble, but not during a turn, and continues the conversation', async () => {
   const { begin, retry, shown } = openChat();
   await (await begin('first'))(ERROR);
   const answerSecond = await begin('second');
@@ -130,7 +130,7 @@ test('a retry removes its own bubble, waits for a running turn and continues the
   ]);
 });
 
-test('a conversation closed in mid-answer is saved, and its late pieces miss the next one', async () => {
+test('a conversation closed during an answer is saved, and late chunks are dropped', async () => {
   const { begin, chat, shown } = openChat();
   const answerOld = await begin('x'.repeat(31));
   act(() => closeConversation(chat()));
@@ -146,7 +146,7 @@ test('a conversation closed in mid-answer is saved, and its late pieces miss the
   ]);
 });
 
-test('a conversation that is left goes on, and is the same one when it is opened again meanwhile', async () => {
+test('a conversation continues when its page is left, and can be reopened meanwhile', async () => {
   const { begin, leave } = openChat();
   await (await begin('first'))(piece('a'), END);
   const answer = await begin('second');
@@ -168,7 +168,7 @@ test('a conversation that is left goes on, and is the same one when it is opened
   expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([{ msgCount: 5 }]);
 });
 
-test('a question whose answer was prevented by leaving it or by the end of the app can be asked again', async () => {
+test('a question can be asked again if leaving or closing the app interrupted its answer', async () => {
   const { begin, chat } = openChat();
   await begin('first');
   const unanswered = [
@@ -193,7 +193,7 @@ test('a saved conversation that is only read again is not saved twice', async ()
   expect(chat().chatHistories).toEqual([saved]);
 });
 
-test('whoever signs in next finds neither the open conversation nor the saved ones', async () => {
+test('the next user to sign in sees neither the open conversation nor the saved ones', async () => {
   const { begin, changeRole, chat, shown } = openChat();
   await (await begin('private'))(piece('a'), END);
   userId = crypto.randomUUID();
@@ -201,7 +201,7 @@ test('whoever signs in next finds neither the open conversation nor the saved on
   expect([shown(), chat().conversationId, chat().chatHistories]).toEqual([[], '', []]);
 });
 
-test('another role keeps the bubbles but starts a conversation of its own', async () => {
+test('changing the role keeps the bubbles, but starts a new conversation', async () => {
   const { begin, changeRole, chat, shown } = openChat();
   await (await begin('first'))(piece('a'), END);
   await begin('second');
@@ -212,7 +212,7 @@ test('another role keeps the bubbles but starts a conversation of its own', asyn
   expect(requests[2]!.body).toEqual({ role_id: 'ziwei', query: 'third' });
 });
 
-test('headers that never come fail the turn', async () => {
+test('a turn fails if no response headers arrive', async () => {
   vi.mocked(fetch).mockReturnValue(new Promise(() => {}));
   const { chat } = openChat();
   const protocol = { hidesReasoning: false, offersRetry: false, headerLimitMs: 1 };

@@ -70,7 +70,7 @@ test('an account made by phone has to set a password, once', async () => {
   expect(dialog()).toBeNull();
 });
 
-test('a change can be left, and needs a password worth the name', async () => {
+test('changing the password can be cancelled, and needs a valid password', async () => {
   await signInAsNewAccount();
   const onClose = vi.fn();
   await open({ open: true, mode: 'change', onClose });

@@ -102,7 +102,7 @@ test('a full vault says so, and the song stays temporary', async () => {
   await expect.element(page.getByRole('status')).toHaveTextContent('创作仓库容量不足');
 });
 
-test('songs and playlists that could not be read are not called missing, and come with a retry', async () => {
+test("songs and playlists that can't be read don't look missing, and can be retried", async () => {
   const paths = ['/api/role/music/list', '/api/role/playlist/list'];
   for (const path of paths) await world.addFault({ path, status: 500 });
   await openVault({ initialExpand: 'music' });

@@ -50,7 +50,7 @@ test('each work goes to the shorter column', () => {
   expect([left, right].map((column) => column.map(({ id }) => id).join(' '))).toEqual(['tall c', 'a b d']);
 });
 
-test('a storyboard clip is told from an MV', () => {
+test('a storyboard clip is distinguished from an MV', () => {
   const clip = work('a', { work_type: 'mv', metadata: { mv_asset_type: 'storyboard_video_clip' } });
   expect([clip, work('b', { work_type: 'mv' })].map((mv) => workTypeLabel(mv, labels))).toEqual([
     '片段',
@@ -58,7 +58,7 @@ test('a storyboard clip is told from an MV', () => {
   ]);
 });
 
-test('a track keeps a private prompt and a private work to itself', () => {
+test("a track doesn't reveal a private prompt or a private work", () => {
   const metadata = { prompt: '秘密', lrc: '[00:01]夜', moods: [' Night ', ''] };
   const secret = work('a', { source_id: 'song', visibility: 'private', review_status: 'approved', metadata });
   expect(profileWorkToTrack(secret)).toMatchObject({
@@ -73,7 +73,7 @@ test('a track keeps a private prompt and a private work to itself', () => {
   expect(profileWorkToTrack(work('b', { media_url: null }))).toBeNull();
 });
 
-test('a song that plays as a work is known by the id under which its owner renames it', () => {
+test('a song that plays as a work is recognised by the id with which its owner renames it', () => {
   const published = work('a', { source_id: 'song', source_vault_item_id: 'vault item' });
   expect(isSameTrack(profileWorkToTrack(published), { id: 'vault item' })).toBe(true);
 });
@@ -87,7 +87,7 @@ test("a card's own buttons don't play it, and a song without audio can't be play
   expect(document.querySelectorAll('.work-card-action')).toHaveLength(1);
 });
 
-test('a broken thumbnail gives way to the full cover, and a broken cover to the glyph', async () => {
+test('the full cover replaces a broken thumbnail, and the glyph a broken cover', async () => {
   const cover = `${world.origin}/media/covers/sea-1.png`;
   const broken = `${world.origin}/media/covers/BROKEN`;
   const works = [

@@ -86,7 +86,7 @@ test('failed commands fall back: pause is sent again, resume and next start a tr
   await expect.poll(() => player.sent('playQueue').map((call) => call.startIndex)).toEqual([0, 0, 1]);
 });
 
-test('a song goes on from where its player has failed or was ended', async () => {
+test('a song continues from where its player has failed or was terminated', async () => {
   const player = openNativePlayer();
   await player.play(song('a'));
   native.playTo(30);
@@ -100,7 +100,7 @@ test('a song goes on from where its player has failed or was ended', async () =>
   await expect.poll(() => player.sent('seek')).toEqual([{ positionMs: 30_000 }, { positionMs: 30_000 }]);
 });
 
-test('another sound stays on while a report from before the pause is under way', async () => {
+test('another sound keeps playing despite a late report from before the pause', async () => {
   const player = openNativePlayer();
   await player.play(song('a'));
   await expect.poll(() => player.state().playing).toBe(true);

@@ -36,7 +36,7 @@ test('the loaded song resumes from its position, another one starts at 0', async
   expect(player.state()).toMatchObject({ activeQueueId: '__trial__', queueIndex: 1, playing: true });
 });
 
-test('a song whose URL may have run out still goes on when it is started again', async () => {
+test('a song whose URL may have expired still continues when it is started again', async () => {
   const player = openPlayer();
   const [track] = await librarySongs();
   await player.play(track);
@@ -82,7 +82,7 @@ test('another sound pauses the music, and is paused by it', async () => {
   expect(player.state().playing).toBe(true);
 });
 
-test('a queue moves on at a tail cut and at the end, once each, and wraps', async () => {
+test('a queue advances at a tail cut and at the end, once each, and wraps around', async () => {
   const player = openPlayer();
   await player.playPlaylist(queueOf('mix', song('a', { aiSkipTailSeconds: 5 }), song('b')));
   player.audio.playTo(114.9);
@@ -96,7 +96,7 @@ test('a queue moves on at a tail cut and at the end, once each, and wraps', asyn
   expect(player.state()).toMatchObject({ track: { id: 'a' }, queueIndex: 0, playing: true });
 });
 
-test('a queue of one song begins again after its tail cut, and when it is skipped', async () => {
+test('a queue with one song starts again after its tail cut, and when it is skipped', async () => {
   const player = openPlayer();
   await player.play(song('a', { aiSkipTailSeconds: 5 }));
   for (const end of [() => player.audio.playTo(115), player.next, player.prev]) {
@@ -143,7 +143,7 @@ test('a broken song is retried three times from its position, then the player st
   expect(player.state().playing).toBe(true);
 });
 
-test('of ten quick starts without URLs only the last one reaches the element', async () => {
+test('of ten quick starts without URLs, only the last one is played', async () => {
   const player = openPlayer();
   const tracks = (await librarySongs()).slice(0, 10);
   for (const track of tracks) void player.play({ ...track, audioUrl: '' });

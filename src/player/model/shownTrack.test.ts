@@ -20,7 +20,7 @@ const queued: Track = {
   coverThumbnail: 't.webp',
 };
 
-test('the queue entry fills gaps, but not what the loaded track knows to be off or absent', () => {
+test('the queue entry fills unknown fields, but not those known to be off or absent', () => {
   expect(shownTrack(loaded, queued)).toMatchObject({
     moods: ['Calm'],
     lyrics: 'words',
@@ -29,7 +29,7 @@ test('the queue entry fills gaps, but not what the loaded track knows to be off 
   });
 });
 
-test("another song's entry lends nothing, and shows only while nothing is loaded", () => {
+test("another song's entry fills no fields, and shows only while nothing is loaded", () => {
   expect(shownTrack(loaded, { ...queued, id: 'b' })).toBe(loaded);
   expect(shownTrack(null, queued)).toBe(queued);
 });

@@ -30,7 +30,7 @@ test.each([
   expect([active?.index, active?.length]).toEqual([index, length]);
 });
 
-test('a wide line scrolls slowly enough to read, from where its time has got to', () => {
+test('a wide line scrolls at a readable speed, starting at the position for its elapsed time', () => {
   const line = { index: 0, length: 3, elapsed: 1 };
   expect(lyricMarquee(500, 300, line)).toEqual({
     distancePx: 200,

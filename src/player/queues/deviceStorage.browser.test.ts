@@ -34,7 +34,7 @@ test('the last songs tried are kept for the account alone', async () => {
   expect(readTrialList()).toEqual([]);
 });
 
-test('a player state that someone has broken counts as none', () => {
+test('an invalid stored player state is ignored', () => {
   savePlayerState({ activeQueueId: 'q', queueIndex: 3 });
   expect(readPlayerState()).toEqual({ activeQueueId: 'q', queueIndex: 3 });
   const key = `vesaro_player_state_${getAuthUid()}`;
@@ -46,7 +46,7 @@ test('a player state that someone has broken counts as none', () => {
   expect(readQueuesCache('q')).toMatchObject([{ id: '__trial__' }, { id: 'q', tracks: [] }]);
 });
 
-test('only the queues that a restart shows at once are kept', () => {
+test('only the queues that show at once after a restart are stored', () => {
   const trial = { id: '__trial__', name: '试听', kind: 'trial' as const, tracks: [] };
   const liked = { id: 'l', name: '喜欢', kind: 'liked' as const, tracks: [] };
   const own = { id: 'own', name: 'own', tracks: [] };
@@ -57,7 +57,7 @@ test('only the queues that a restart shows at once are kept', () => {
   expect(readQueuesCache(null).map(({ id }) => id)).toEqual(['__trial__', 'l']);
 });
 
-test('playlists and stored queues become queues', () => {
+test('playlists and stored queues are converted to queues', () => {
   expect([
     queueShellFromPlaylist({ id: 'a', kind: 'liked' }),
     queueShellFromPlaylist({ id: 'a' }),

@@ -22,7 +22,7 @@ beforeEach(async () => {
   account = await signInAsNewAccount();
 });
 
-test('held back, only the essentials load; then the hot queue is offered without playing', async () => {
+test('held back, only the essentials load; then the hot queue is selected, not played', async () => {
   localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, '[null,{"kind":"liked","tracks":7}]');
   const player = openPlayer({ heldBack: true });
   await expect.poll(() => player.queue('hot')?.tracks).toHaveLength(30);
@@ -53,7 +53,7 @@ test("the device's audition list stands in until a retry brings the server's, le
   await expect.poll(() => player.titles('trial'), { timeout: 30_000 }).toEqual(['server']);
 });
 
-test('a late audition list does not undo what the user did meanwhile', async () => {
+test("a late audition list doesn't undo the user's changes", async () => {
   await addTrialTrack(song('old'));
   await world.addFault({ method: 'GET', path: '/api/role/trial/list', held: true });
   const player = openPlayer();
@@ -131,7 +131,7 @@ test('a viewed playlist gets its songs, and follows another device without losin
   expect(player.state()).toMatchObject({ queueIndex: 0, track: { title: second.title } });
 });
 
-test('a playlist plays as a page hands it over, and leaves the player once it is deleted', async () => {
+test('a playlist plays as a page passes it, and leaves the player once it is deleted', async () => {
   const [first, second] = await librarySongs();
   const { id, name } = await createPlaylist({ name: '夜路' });
   await addSongsToPlaylist(id, [first.id, second.id]);
@@ -185,7 +185,7 @@ test('a renamed song has its new name also in playlists that are fetched ahead',
   }
 });
 
-test("liked songs follow the server's list, also when it is empty", async () => {
+test("liked songs match the server's list, even if it is empty", async () => {
   const liked = { ...queueOf('liked', song('unliked elsewhere')), kind: 'liked' };
   const { id } = (await listMyPlaylists()).find(({ kind }) => kind === 'liked')!;
   localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, JSON.stringify([{ ...liked, id }]));
@@ -194,7 +194,7 @@ test("liked songs follow the server's list, also when it is empty", async () => 
   expect(player.titles('liked')).toEqual([]);
 });
 
-test('a like can be taken back before it is answered, and one that stands already has succeeded', async () => {
+test('a like can be undone before it is answered, and one that exists already is a success', async () => {
   const [track] = await librarySongs();
   const player = openPlayer();
   await player.play(track);
@@ -207,7 +207,7 @@ test('a like can be taken back before it is answered, and one that stands alread
   expect(await player.toggleTrackLike(track, false)).toBe('unliked');
 });
 
-test('a like shows at once, lands in the liked queue, and is taken back when it fails', async () => {
+test('a like shows at once, is added to the liked queue, and is reverted when it fails', async () => {
   const [track] = await librarySongs();
   const player = openPlayer();
   expect(await player.toggleLike()).toBe('error');

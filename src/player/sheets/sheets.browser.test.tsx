@@ -131,7 +131,7 @@ describe('the playlist sheet', () => {
     return { kind: 'published', summary: chart!.items[0] as unknown as PlaylistSummary } as const;
   }
 
-  test("plays all songs, and keeps the player's favourite queue in step", async () => {
+  test("plays all songs, and keeps the player's favourite queue in sync", async () => {
     const source = await featured();
     const { id, songs } = await getPublishedPlaylist(source.summary.id);
     const tracks = songs.map((song) => expect.objectContaining({ libraryId: song.music_id }));

@@ -188,7 +188,7 @@ test('only an active line that overflows runs as a marquee', async () => {
   expect(find('.active .gmp-lyric-text-inner').getAnimations()).toHaveLength(1);
 });
 
-test('a refused collect is taken back', async () => {
+test('a refused collection is reverted', async () => {
   vi.mocked(setWorkInteraction).mockRejectedValueOnce(new Error('down'));
   await show({ track: ownWork });
   await button('收藏').click();
@@ -204,7 +204,7 @@ test('a refused collect is taken back', async () => {
 test.each([
   ['comment', '留下你的评论…', '写到一半'],
   ['intro', '编辑作品介绍', '写到一半'],
-])('the next song leaves a %s that is being written where it is', async (_, opener, text) => {
+])('a %s that is being written stays when the next song starts', async (_, opener, text) => {
   const next = song('next', {
     libraryId: crypto.randomUUID(),
     description: 'Next intro',

@@ -52,7 +52,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-test('a range stays inside the audio, keeps its least length, and can be undone', async () => {
+test('a range stays inside the audio, keeps its minimum length, and can be undone', async () => {
   const { ranges } = show({ initialStart: 18, minRangeSeconds: 3 });
   await expect.element(edge('start')).toBeEnabled();
   expect(ranges).toEqual([{ start: 17, end: 20, duration: 20 }]);
@@ -72,7 +72,7 @@ test('a range stays inside the audio, keeps its least length, and can be undone'
   await expect.element(button('undo')).toBeDisabled();
 });
 
-test('a field in which typing changed nothing goes on following the range', async () => {
+test('a field shows the range again after typing that changed nothing', async () => {
   const { render } = show({ initialStart: 2 });
   await expect.element(edge('start')).toBeEnabled();
   await edge('start').click();
@@ -133,7 +133,7 @@ test('two fingers zoom in, and an undo shows the whole audio again', async () =>
   await vi.waitFor(() => expect(scrollWidth()).toBe(whole));
 });
 
-test('a refused audio shows the failure in place of the controls; another source starts afresh', async () => {
+test("audio that can't be loaded shows an error instead of the controls; another source works", async () => {
   const onLoadError = vi.fn();
   const { render } = show({ sourceUrl: 'https://elsewhere.test/none.mp3', onLoadError });
   await expect.element(page.getByRole('alert')).toHaveTextContent('load failed');

@@ -71,7 +71,7 @@ afterEach(async () => {
   await world.forgetCalls();
 });
 
-test('a file is sent and becomes the source, and the same file can be sent again', async () => {
+test('a file is uploaded and becomes the source, and the same file can be uploaded again', async () => {
   root.render(
     <Tool uploadPolicy="mureka_audio" validateFile={({ size }) => (size > 9 ? 'too large' : '')} />,
   );
@@ -103,7 +103,7 @@ test('a file is sent and becomes the source, and the same file can be sent again
   await expect.element(page.getByText('no song yet')).toBeVisible();
 });
 
-test('a saved song is chosen from the library, which goes on by itself', async () => {
+test('a saved song can be chosen from the library, which loads further pages by itself', async () => {
   const songs = await saveSongs(30);
   root.render(
     <Tool candidateListStyle="vault" isItemSelectable={({ title }) => title !== songs[1]!.title} />,
@@ -128,7 +128,7 @@ test('a saved song is chosen from the library, which goes on by itself', async (
   expect(sources[0]!.vaultItemId).not.toBe('');
 });
 
-test('a song chosen while a file is being sent stays chosen', async () => {
+test('a song chosen during an upload stays chosen', async () => {
   await signInAsNewAccount();
   const [song] = await saveSongs(1);
   await world.addFault({ path: '/api/audio-lab/upload', held: true });
@@ -144,7 +144,7 @@ test('a song chosen while a file is being sent stays chosen', async () => {
   expect(onError).not.toHaveBeenCalledWith('upload failed');
 });
 
-test('a library that fails says so once, and is asked again when it opens again', async () => {
+test("a library that can't be loaded shows one message, and is loaded again when reopened", async () => {
   await world.addFault({ path: '/api/role/music/list', status: 503 });
   root.render(<Tool candidateListStyle="vault" />);
   await button('library').click();
@@ -161,7 +161,7 @@ test('a library that fails says so once, and is asked again when it opens again'
   await vi.waitFor(async () => expect(await listCalls()).toHaveLength(2));
 });
 
-test('whoever closes the library while it still loads stands at its button again', async () => {
+test('closing the library while it loads returns the focus to its button', async () => {
   await world.addFault({ path: '/api/role/music/list', held: true });
   root.render(<Tool />);
   await button('library').click();

@@ -61,7 +61,7 @@ async function write(text: string) {
   await button('发送').click();
 }
 
-test('the first comment makes the thread; a reply names whom it answers', async () => {
+test('the first comment creates the thread; a reply names the person it answers', async () => {
   show();
   await expect.element(page.getByText('暂无评论，来发第一条吧')).toBeVisible();
   await write('first!');
@@ -85,7 +85,7 @@ test('the first comment makes the thread; a reply names whom it answers', async 
   ]);
 });
 
-test('a new comment is shown where it stands, also when others have written meanwhile', async () => {
+test('a new comment is shown on its page, even if others have written meanwhile', async () => {
   await ensureCommentThread('song', threadKey);
   const others = async (from: number, to: number) => {
     for (let number = from; number <= to; number++) {
@@ -126,7 +126,7 @@ test('a stored comment is shown although the list cannot be read again', async (
   vi.mocked(fetchThreadComments).mockRestore();
 });
 
-test('whoever taps reply can write at once, also the second time', async () => {
+test('a tap on reply focuses the field, also the second time', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
@@ -142,7 +142,7 @@ test('whoever taps reply can write at once, also the second time', async () => {
   }
 });
 
-test('a failed comment gives its text back, under the person it answers', async () => {
+test('the text of a failed comment is restored, with the person that it answers', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
@@ -169,7 +169,7 @@ test('a failed comment gives its text back, under the person it answers', async 
   await expect.element(page.getByRole('status')).toHaveTextContent('评论发送失败');
 });
 
-test('an answer that is being written outlives its screen, and no other thread gets it', async () => {
+test("a started reply outlives its page, and doesn't appear in another thread", async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
@@ -199,7 +199,7 @@ async function reopenWhileSending(text: string): Promise<void> {
   await button('留下你的评论…').click();
 }
 
-test('a comment on its way is kept until it has arrived', async () => {
+test('the text of a comment is kept until the comment has arrived', async () => {
   await ensureCommentThread('song', threadKey);
   await reopenWhileSending('a thought');
   await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
@@ -208,7 +208,7 @@ test('a comment on its way is kept until it has arrived', async () => {
   await expect.element(comment('a thought')).toBeVisible();
 });
 
-test('a comment that is sent again while it is on its way is stored once', async () => {
+test('a comment that is sent again during the request is stored once', async () => {
   await reopenWhileSending('a thought');
   await button('发送').click();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
@@ -218,7 +218,7 @@ test('a comment that is sent again while it is on its way is stored once', async
   expect((await fetchThreadComments('song', threadKey)).comments).toHaveLength(1);
 });
 
-test('a page that fails is told once, not again whenever the app wakes up', async () => {
+test('a page that fails shows one message, and not another at each return to the app', async () => {
   await ensureCommentThread('song', threadKey);
   for (let number = 1; number <= 11; number++) {
     await postThreadComment('song', threadKey, me.profileId, `number ${number}.`);
@@ -247,7 +247,7 @@ test('a page that fails is told once, not again whenever the app wakes up', asyn
   reveal.mockRestore();
 });
 
-test('a refused like goes back; one that holds is there after a reopening', async () => {
+test('a refused like is reverted; a saved one is still there after reopening', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
@@ -281,7 +281,7 @@ test('a refused like goes back; one that holds is there after a reopening', asyn
   await expect.element(like(1)).toHaveAttribute('aria-pressed', 'true');
 });
 
-test('a like shows at the tap, and a late like status does not take it back', async () => {
+test("a like shows at once, and a late like status doesn't revert it", async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   let answerStatus = (_ids: Set<string>) => {};
@@ -338,7 +338,7 @@ test('the open bar follows the keyboard and closes when it is left', async () =>
   expect(bar()).toBeNull();
 });
 
-test('in a sheet the bar stands above it, and Escape leaves the bar alone', async () => {
+test('in a sheet the bar is above it, and Escape closes only the bar', async () => {
   const closeSheet = vi.fn();
   const profile = { id: me.profileId, display_name: me.displayName } as AccountProfile;
   root.render(

@@ -31,7 +31,7 @@ test.each([
   expect(container.innerHTML).toBe(await wholeMarkup('另一篇'));
 });
 
-test('a piece shows before the next task can bring another, so a fast stream never starves the view', async () => {
+test("each chunk is shown before the next task, so that a fast stream can't block the view", async () => {
   const container = document.createElement('div');
   const show = createMarkdownView(container);
   await show('一');

@@ -39,7 +39,7 @@ const seen = (source: string | RegExp) =>
     expect(image().naturalWidth).toBeGreaterThan(0);
   });
 
-test('an image is hidden until it can paint whole, and comes from memory the next time', async () => {
+test('an image is hidden until it is complete, and comes from memory the next time', async () => {
   await world.addFault({ path: '/media/covers/slow', held: true });
   show({ cacheKey: 'slow', src: cover('slow') });
   await vi.waitFor(() => expect(image().getAttribute('src')).toBe(cover('slow')));
@@ -54,7 +54,7 @@ test('an image is hidden until it can paint whole, and comes from memory the nex
   await seen(/^blob:/);
 });
 
-test('a failing network image gives way to the cached copy', async () => {
+test('the cached copy replaces a network image that fails', async () => {
   await storeThumbnailBlob('kept', cover('kept'), await imageOf('other'));
   resetThumbnailCache();
   await world.addFault({ path: '/media/covers/kept', status: 500 });
@@ -66,7 +66,7 @@ test('a failing network image gives way to the cached copy', async () => {
 test.each([
   { cacheMode: 'local-first', keepsCopy: false },
   { cacheMode: 'network-race', keepsCopy: true },
-] as const)('a broken copy gives way to the network in $cacheMode', async ({ cacheMode, keepsCopy }) => {
+] as const)('the network replaces a broken copy in $cacheMode', async ({ cacheMode, keepsCopy }) => {
   const key = `broken-${cacheMode}`;
   await storeThumbnailBlob(key, cover(key), broken());
   show({ cacheKey: key, src: cover(key), cacheMode });
@@ -79,14 +79,14 @@ test.each([
   });
 });
 
-test('when neither source can be shown the caller hears it once', async () => {
+test('if neither source can be shown, the caller is notified once', async () => {
   await world.addFault({ path: '/media/covers/gone', status: 404 });
   show({ cacheKey: 'gone', src: cover('gone') });
   await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(1));
   expect(getComputedStyle(image()).opacity).toBe('0');
 });
 
-test('what comes late for an earlier source is not shown', async () => {
+test("a late result for an earlier source isn't shown", async () => {
   await world.addFault({ path: '/media/covers/first', held: true });
   show({ cacheKey: 'song', src: cover('first') });
   await vi.waitFor(() => expect(image().getAttribute('src')).toBe(cover('first')));
@@ -99,7 +99,7 @@ test('what comes late for an earlier source is not shown', async () => {
   expect(image().src).toBe(shown);
 });
 
-test('a key alone shows what the device holds, and nothing otherwise', async () => {
+test('a key without a URL shows the cached image, or nothing if there is none', async () => {
   show({ cacheKey: 'song:9:cover', src: '', cacheMode: 'local-first' });
   await vi.waitFor(() => expect(image().hasAttribute('src')).toBe(false));
   await storeThumbnailBlob('song:8:cover-thumb:v1', cover('eight'), await imageOf('eight'));

@@ -86,7 +86,7 @@ test('the filter menu narrows the grid, and closes with a tap beside it', async 
   await expect.element(page.getByText('2 张')).toBeVisible();
 });
 
-test('an image in use stays; another one is deleted after a question', async () => {
+test("an image in use can't be deleted; another one is deleted after a confirmation", async () => {
   const [id] = await upload(1);
   await restInsert(
     'vault_canvas_images',
@@ -119,7 +119,7 @@ test('an expired original can not be downloaded', async () => {
   await world.advanceClock(-25 * 3_600_000);
 });
 
-test('a long list grows page by page, and asks for each page once', async () => {
+test('a long list grows page by page, and requests each page once', async () => {
   await upload(60);
   show({ scope: 'image', selectionMode: true, selectionSources: 'uploaded' });
   await vi.waitFor(() => expect(cards().length).toBeGreaterThanOrEqual(24));
@@ -140,7 +140,7 @@ test('a long list grows page by page, and asks for each page once', async () => 
   await cardCount(24);
 });
 
-test('a load that fails is not repeated by itself', async () => {
+test("a failed load isn't repeated automatically", async () => {
   await upload(30);
   const warned = vi.spyOn(console, 'warn');
   await world.addFault({ path: '/rest/v1/vault_image_assets?*offset=24', status: 500 });
@@ -155,7 +155,7 @@ test('a load that fails is not repeated by itself', async () => {
   expect(await asked()).toBe(1);
 });
 
-test('picking hands over a saved image, and an object URL for an uploaded one', async () => {
+test('picking returns the URL of a saved image, and an object URL for an uploaded one', async () => {
   const [id] = await upload(1);
   const onSelectImage = vi.fn();
   show({ selectionMode: true, selectionSources: 'all', onSelectImage });
@@ -173,7 +173,7 @@ test('picking hands over a saved image, and an object URL for an uploaded one', 
   await vi.waitFor(() => expect(onSelectImage.mock.lastCall?.[0]).toMatch(/^http.*first-2\.png$/));
 });
 
-test('object URLs of the cards go with them; strict ones stay with the cache', async () => {
+test('object URLs of cards are revoked with them; those of the cache are kept', async () => {
   await upload(2);
   const made = vi.spyOn(URL, 'createObjectURL');
   const revoked = vi.spyOn(URL, 'revokeObjectURL');

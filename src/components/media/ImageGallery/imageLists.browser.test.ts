@@ -48,7 +48,7 @@ test.each([
   expect(await loadAll(lists)).toEqual(known);
 });
 
-test('pages shorter than asked for are read to the end', async () => {
+test('a list is read to its end even if the pages are shorter than requested', async () => {
   serve(200, 20);
   const lists = createImageLists('mv');
   await lists.load();
@@ -56,7 +56,7 @@ test('pages shorter than asked for are read to the end', async () => {
   expect(listGeneratedImages).toHaveBeenCalledTimes(10);
 });
 
-test('a server that repeats itself ends the list', async () => {
+test('paging ends when the server keeps returning the same images', async () => {
   const images = serve(24);
   vi.mocked(listGeneratedImages).mockResolvedValue({ rows: images, hasMore: true });
   const lists = createImageLists('mv');
@@ -65,7 +65,7 @@ test('a server that repeats itself ends the list', async () => {
   expect(listGeneratedImages).toHaveBeenCalledTimes(3);
 });
 
-test('a failed page is read with the next opening or retry, and never passes for an empty list', async () => {
+test('a failed page is read at the next opening or retry, and never looks like an empty list', async () => {
   serve(30);
   vi.mocked(listGeneratedImages).mockRejectedValueOnce(new TypeError());
   const lists = createImageLists('mv');

@@ -32,7 +32,7 @@ const uploaded = [{ id: 'own', created_at: '2026-05-01T16:30:00.123456+08:00' }]
 const ids = (scope: 'all' | 'image' | 'mv', prioritizeMv = false) =>
   mergeImages(made, uploaded, { scope, prioritizeMv, now }).map(({ id }) => id);
 
-test('both sources are one list, newest first, without what has run out', () => {
+test('both sources are merged into one list, newest first, without expired images', () => {
   expect(ids('all')).toEqual(['fresh', 'endless', 'own', 'mv', 'clip', 'kept']);
   expect(ids('all', true)).toEqual(['mv', 'clip', 'fresh', 'endless', 'own', 'kept']);
   expect(ids('image')).toEqual(['fresh', 'endless', 'own', 'kept']);
@@ -66,7 +66,7 @@ test.each([
   expect(imageFileName('7', type, given)).toBe(expected);
 });
 
-test('what lies on the cards shrinks with them, down to its least size', () => {
+test('the elements on the cards shrink with them, down to a minimum size', () => {
   expect(cardSizes(4)).toMatchObject({
     '--ag-badge-font': '7px',
     '--ag-badge-inset-x': '4px',

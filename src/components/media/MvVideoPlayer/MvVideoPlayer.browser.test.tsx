@@ -35,7 +35,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('a tap plays and pauses, and the music makes room', async () => {
+test('a tap plays and pauses the video, and the music stops for it', async () => {
   takeAudioFocus({ pause: pauseMusic });
   show();
   await expect.element(progress()).toBeEnabled();
@@ -78,7 +78,7 @@ test('the controls fade while the video plays, but not under a finger', async ()
   expect(await isShownAfter(10_000)).toBe(true);
 });
 
-test('the slider moves the video, and another source starts afresh', async () => {
+test('the slider seeks the video, and another source starts at the beginning', async () => {
   show();
   await expect.element(progress()).toBeEnabled();
   await userEvent.fill(progress(), '1.5');

@@ -30,7 +30,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-test('a frame is taken once, made small and kept for the next visit', async () => {
+test('a frame is captured once, scaled down and stored for the next visit', async () => {
   const cacheKey = 'mv-vault:1:poster';
   show({ src: localClip, cacheKey });
   await vi.waitFor(() => expect(find('img')?.src).toMatch(/^blob:/));
@@ -44,13 +44,13 @@ test('a frame is taken once, made small and kept for the next visit', async () =
   expect(peekThumbnailUrlForKey(cacheKey)).toBe(image.src);
 });
 
-test('a frame that may not be read leaves the paused video', async () => {
+test("if the frame can't be read, the paused video stays visible", async () => {
   show({ cacheKey: 'mv-vault:2:poster' });
   await vi.waitFor(() => expect(find('video')?.style.opacity).toBe('1'));
   expect(find('img')).toBeNull();
 });
 
-test('a still of an earlier visit shows without touching the video', async () => {
+test('a still from an earlier visit is shown without loading the video', async () => {
   const cacheKey = 'mv-vault:3:poster';
   await storeThumbnailBlob(cacheKey, clip, await (await fetch(cover)).blob());
   await world.forgetCalls();
@@ -59,7 +59,7 @@ test('a still of an earlier visit shows without touching the video', async () =>
   expect(await world.calls()).toEqual([]);
 });
 
-test('a cover goes first, the video steps in when it fails, and a far poster waits', async () => {
+test("the video replaces a cover that fails, and a poster far below isn't loaded yet", async () => {
   show({ imageSrc: cover });
   await vi.waitFor(() => expect(find('img')?.naturalWidth).toBeGreaterThan(0));
   show({ imageSrc: `${world.origin}/media/covers/missing` });

@@ -64,7 +64,7 @@ test('a double tap zooms about the tapped point, the next one back', async () =>
   expect(image().style.touchAction).toBe('pan-y');
 });
 
-test('two fingers zoom and carry the image; what is left of them pans and is no tap', async () => {
+test("two fingers zoom and move the image; the remaining one pans, and isn't a tap", async () => {
   touch('down', 1, -50, 0);
   touch('down', 2, 50, 0);
   touch('move', 2, 150, 0);
@@ -78,14 +78,14 @@ test('two fingers zoom and carry the image; what is left of them pans and is no 
   expect(await shown()).toMatchObject({ scale: 2 });
 });
 
-test('one finger at rest size scrolls the page instead', async () => {
+test('with an unzoomed image, one finger scrolls the page', async () => {
   touch('down', 1, 0, 0);
   expect(touch('move', 1, 0, 90)).toBe(true);
   touch('up', 1, 0, 90);
   expect(await shown()).toEqual({ scale: 1, x: 0, y: 0 });
 });
 
-test('a new image starts at rest, and taps never reach what lies behind', async () => {
+test('a new image starts unzoomed, and taps never reach the elements behind it', async () => {
   tap(0, 0);
   tap(0, 0);
   tap(0, 0);

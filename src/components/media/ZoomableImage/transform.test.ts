@@ -16,7 +16,7 @@ test.each([
   expect(withinReach(wanted, image, viewport, 4)).toEqual(expected);
 });
 
-test('what lay under the fingers stays under them', () => {
+test('the point under the fingers stays under them', () => {
   const centre = { x: 200, y: 400 };
   const before = { scale: 1.5, x: 20, y: -10 };
   const from = { x: 120, y: 330 };

@@ -25,7 +25,7 @@ const dialog = { open: true, title: '删除', message: '确定吗？', onConfirm
 const overlay = () => document.querySelector<HTMLElement>('.confirm-overlay')!;
 const pressEscape = () => document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
 
-test('a question is cancelled beside it or by Escape, which takes the hint of a task as read', async () => {
+test('a tap beside it or Escape cancels a confirmation; Escape confirms a task hint', async () => {
   root.render(<ConfirmDialog {...dialog} />);
   await expect.element(page.getByText('此操作不可逆，请谨慎确认')).toBeInTheDocument();
   await page.getByText('确定吗？').click();
@@ -47,7 +47,7 @@ test('a question is cancelled beside it or by Escape, which takes the hint of a 
   expect(listener).toHaveBeenCalledTimes(3);
 });
 
-test('the focus returns to where it was, also from a dialog that begins in a field', async () => {
+test('closing a dialog returns the focus, even if the dialog has focused a field', async () => {
   const page = (content: ReactNode) => (
     <>
       <button type="button">open</button>
@@ -67,7 +67,7 @@ test('the focus returns to where it was, also from a dialog that begins in a fie
   }
 });
 
-test('a tip closes itself once, however often its owner renders', () => {
+test('a tip closes itself once, however often its parent renders', () => {
   const tip = (visible: boolean) => (
     <SimpleTip message="好了" visible={visible} duration={300} onClose={() => listener()} />
   );
@@ -85,7 +85,7 @@ test('a tip closes itself once, however often its owner renders', () => {
   expect(listener).toHaveBeenCalledTimes(1);
 });
 
-test('the card menu shows what is asked for, in its own order', async () => {
+test('the card menu shows only the included cards, in its own order', async () => {
   root.render(
     <div className="open">
       <AnalysisCardMenu

@@ -63,7 +63,7 @@ test('without WeChat and a system sheet the link is copied and reported', async 
   expect(await requests(/share-links$/)).toHaveLength(1);
 });
 
-test('a repeated attempt asks for the same link, also after reopening; the next share for a new one', async () => {
+test('a retry requests the same link, even after reopening, and the next share a new one', async () => {
   await world.addFault({
     path: '/api/share-links',
     times: 1,
@@ -92,7 +92,7 @@ test('a repeated attempt asks for the same link, also after reopening; the next 
   expect(keys[2]).not.toBe(keys[0]);
 });
 
-test('a link that the server has forgotten is made anew', async () => {
+test('a link that the server no longer knows is created again', async () => {
   const expiresAt = new Date(Date.now() + 60_000).toISOString();
   saveShareRef({ shareId: crypto.randomUUID(), targetId: workId, expiresAt });
   show();
@@ -102,7 +102,7 @@ test('a link that the server has forgotten is made anew', async () => {
   expect(readShareRef(workId)).toMatchObject({ targetId: workId });
 });
 
-test('the system sheet closes this one, unless the user turns back', async () => {
+test('sharing with the system sheet closes this one, unless the user cancels', async () => {
   show();
   offerSystemShare(() => Promise.reject(new DOMException('', 'AbortError')));
   await option('微信好友').click();
@@ -114,7 +114,7 @@ test('the system sheet closes this one, unless the user turns back', async () =>
   expect(copied).not.toHaveBeenCalled();
 });
 
-test('a sheet that is closed while the link is on its way copies nothing', async () => {
+test('a sheet that is closed while the link is being created copies nothing', async () => {
   await world.addFault({ path: '/api/share-links', times: 1, held: true });
   show();
   await option('复制链接').click();
@@ -131,7 +131,7 @@ test('a sheet that is closed while the link is on its way copies nothing', async
   expect(option('复制链接').query()).toBeNull();
 });
 
-test('the device keeps the forty references that last longest', () => {
+test('the device stores the forty references that expire last', () => {
   const inSeconds = (seconds: number) => new Date(Date.now() + seconds * 1000).toISOString();
   localStorage.setItem(
     'vesaro_wechat_share_refs_v1',

@@ -38,7 +38,7 @@ const reports = async () =>
 test.each([
   ['ERR_USER_CANCEL', '已取消分享，可重新选择'],
   ['ERR_SENT_FAILED', '微信分享未完成，请重试或复制链接'],
-])('%s is told and reported', async (result, text) => {
+])('%s shows a message and is reported', async (result, text) => {
   shell.answer('VesaroWechatShare.shareToWechat', { gives: { result, transaction: 't-1', errCode: -2 } });
   await shareToFriend();
   await expect.element(said()).toHaveTextContent(text);
@@ -48,7 +48,7 @@ test.each([
   expect(onClose).not.toHaveBeenCalled();
 });
 
-test('a share that went out closes the sheet', async () => {
+test('a successful share closes the sheet', async () => {
   shell.answer('VesaroWechatShare.shareToWechat', {
     gives: { result: 'ERR_OK', transaction: 't', errCode: 0 },
   });
@@ -61,7 +61,7 @@ test('a share that went out closes the sheet', async () => {
   });
 });
 
-test('coming back without an answer ends the wait and tells nothing', async () => {
+test('returning to the app without an answer ends the wait without a message', async () => {
   shell.answer('VesaroWechatShare.shareToWechat', { gives: () => new Promise(() => {}) });
   const before = shell.calls('VesaroWechatShare.shareToWechat').length;
   await shareToFriend();
@@ -83,7 +83,7 @@ test('coming back without an answer ends the wait and tells nothing', async () =
   expect(shell.listens('App.appStateChange')).toBe(false);
 });
 
-test('without WeChat the link is copied; without consent WeChat is not asked', async () => {
+test("without WeChat the link is copied; without the user's consent WeChat isn't called", async () => {
   const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   shell.answer('VesaroWechatShare.initialize', { gives: { installed: false, supported: false } });
   await shareToFriend();

@@ -26,20 +26,20 @@ const setOf = (...tasks: object[]) =>
     i18next.getFixedT(null, 'developImage'),
   );
 
-it('holds the places of a running batch open, and closes the gaps at its end', () => {
+it('keeps placeholders while a batch is running, and closes the gaps at its end', () => {
   const set = setOf(image(1), image(2), { status: 'failed', sequence_no: 3 }, image(4));
   expect(set).toMatchObject({ requestedCount: 4, meta: '3:2  ·  model  ·  3 张', degraded: '' });
   expect(resultSlots(set, true).map((item) => item?.sequenceNo)).toEqual([1, 2, undefined, 4]);
   expect(resultSlots(set, false).map((item) => item?.sequenceNo)).toEqual([1, 2, 4]);
 });
 
-it('numbers an image that the server left bare, and notices a second provider', () => {
+it('numbers an image for which the server sent no number, and detects a second provider', () => {
   const set = setOf(image(1), image(9, { sequence_no: null, vault_item_id: null, provider: 'b' }));
   expect(set.items[1]).toMatchObject({ sequenceNo: 2, itemId: '', aspectRatio: 1.5 });
   expect(set.degraded).toContain('自动调整');
 });
 
-it('takes a newly signed URL for the same image, and keeps its save', () => {
+it('treats a newly signed URL as the same image, and keeps its saved state', () => {
   const first = setOf(image(1));
   const signedAgain = image(1, { image_url: '/1.png?v=2' });
   expect(resultSetFingerprint(setOf(signedAgain))).toBe(resultSetFingerprint(first));
@@ -50,7 +50,7 @@ it('takes a newly signed URL for the same image, and keeps its save', () => {
   expect(mergeSavedResults([saved], next.items)).toEqual([saved, next.items[1]]);
 });
 
-it('keeps a batch that a reload has left running, and tells what was cut off', () => {
+it('keeps a batch that is still running after a reload, and reports an interrupted request', () => {
   const runs = parseRuns({
     known: { pending: true, batchId: 'b', items: [{ url: '/1.png', itemId: 'item-1', saved: true }] },
     unanswered: { pending: true, open: true },

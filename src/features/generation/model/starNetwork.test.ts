@@ -16,7 +16,7 @@ test.each([
   expect(createNetwork({ width, height }).nodes).toHaveLength(count);
 });
 
-test('a drag takes the nearest node within reach and pulls four links along', () => {
+test('a drag moves the nearest node within reach, and affects nodes up to four links away', () => {
   const network = networkAt(100, 190, 270, 340, 405, 490);
   expect(nodeAt(network, { x: 127, y: 300 })).toBeNull();
   network.dragged = nodeAt(network, { x: 120, y: 300 });

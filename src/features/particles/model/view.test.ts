@@ -23,7 +23,7 @@ test.each([
   expect(Math.abs(Math.asin(y / radius) - elevation)).toBeLessThan(0.075);
 });
 
-test('other images thin out with the falloff, down to 15 %', () => {
+test('the density of other images decreases with the falloff, down to 15 %', () => {
   const densities = [0, 20, 60].map((falloff) => thinnedDensity(400, { x: 15, y: 0, z: 5 }, 25, falloff));
   expect(densities).toEqual([400, 200, 60]);
 });

@@ -47,7 +47,7 @@ describe('candidates', () => {
     ['disabled.image_missing', toImageCandidate({ metadata: { status: 'saved' } })],
     ['', toMvCandidate(mv({}))],
     ['disabled.mv_type_unsupported', toMvCandidate(mv({ publish_candidate_category: 'mv_materials' }))],
-  ])('%#: gives the first reason that holds, "%s"', (reason, candidate) => {
+  ])('%#: gives the first reason that applies, "%s"', (reason, candidate) => {
     expect([candidate.disabledReasonKey, candidate.selectable]).toEqual([reason, !reason]);
   });
 
@@ -56,7 +56,7 @@ describe('candidates', () => {
     expect(toMvCandidate(mv({ mv_asset_type: 'lyrics_video', cover_url: 'c.png' })).coverUrl).toBe('');
   });
 
-  it('lets the pixels decide a declared square', () => {
+  it('uses the size in pixels for an image that is declared as square', () => {
     const image = toImageCandidate({ metadata: { aspect_ratio: '1:1', width: 600, height: 900 } });
     expect(imageOrientation(image)).toBe('portrait');
   });
@@ -81,18 +81,18 @@ describe('the catalog', () => {
   ];
   const loadPage = async (page: number) => pages[page - 1]!;
 
-  it('pages on to the source, and lists it first when it cannot be published', async () => {
+  it("reads pages until it finds the source, and lists it first if it can't be published", async () => {
     const { catalog, entry } = await loadCatalog(loadPage, { type: 'music', sourceId: 'unsaved' });
     expect(catalog.candidates.map(({ id }) => id)).toEqual(['unsaved', 'b', 'a']);
     expect(entry?.source?.disabledReasonKey).toBe('disabled.not_saved');
   });
 
-  it('stops at a failed page and keeps its place', async () => {
+  it('stops at a failed page and continues from there', async () => {
     const { catalog, entry } = await loadCatalog(loadPage, { type: 'music', sourceId: 'gone' });
     expect([catalog.pages.music, catalog.hasMore.music, entry?.isMissing]).toEqual([2, true, false]);
   });
 
-  it('asks again for a first page that failed', async () => {
+  it('reads a first page that failed again', async () => {
     const { catalog } = await loadCatalog(async () => pages[2]!, {});
     expect([catalog.pages, catalog.hasMore]).toMatchObject([{ music: 0, image: 1 }, more]);
   });

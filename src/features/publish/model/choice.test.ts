@@ -13,7 +13,7 @@ it('makes the next image the cover when the first is removed', () => {
   });
 });
 
-it('takes a published image behind the cover, never as the cover', () => {
+it('accepts a published image after the cover, but never as the cover', () => {
   expect(toggle(choose(), 'published')).toBe('disabled.published');
   expect(choose('a', 'published').imageIds).toEqual(['a', 'published']);
   expect(toggle(choose('a', 'published'), 'a')).toBe('disabled.published');
@@ -23,7 +23,7 @@ it('refuses a tenth image', () => {
   expect(toggle(choose(...'123456789'), '10')).toBe('error.image_max_count');
 });
 
-it('keeps the images when their tab folds, and drops them for another tab', () => {
+it('keeps the images when their tab is collapsed, and drops them for another tab', () => {
   expect(tapTab(choose('a'), 'image')).toMatchObject({ expandedType: null, selection: { id: 'a' } });
   expect(tapTab(choose('a'), 'mv')).toMatchObject({ expandedType: 'mv', selection: null, imageIds: [] });
 });

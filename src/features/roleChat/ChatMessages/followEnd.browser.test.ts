@@ -11,7 +11,7 @@ function resize(element: HTMLElement, heightPx: number): Promise<void> {
   });
 }
 
-test('the end stays in view only for a reader who is there, until a new item comes', async () => {
+test('the list follows its end only for a reader who is there, until a new item is added', async () => {
   const content = createElement('div', '');
   const list = document.body.appendChild(createElement('div', '', content));
   list.style.cssText = 'height: 300px; overflow: hidden';

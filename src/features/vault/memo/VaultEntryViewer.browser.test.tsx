@@ -42,7 +42,7 @@ async function uploadRecording() {
   return uploadVaultAudioAsset({ blob, mimeType: 'audio/mp4', durationMs: 1000 });
 }
 
-test('a memo is restored from its pieces, and from its own copies when those are gone', async () => {
+test('a memo is restored from its parts, or from its own copies if those are missing', async () => {
   const blob = await (await fetch(solidImage('gold', 40))).blob();
   const image = await uploadVaultImageAsset({ blob, width: 40, height: 40, mimeType: 'image/png' });
   const size = { imgWidth: 40, imgHeight: 40 };
@@ -124,7 +124,7 @@ test('deleting asks first', async () => {
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('a recording that no source has says so; one in the vault plays to its end', async () => {
+test('a missing recording shows a message; one in the vault plays to its end', async () => {
   const entry: DiaryEntry = { id: crypto.randomUUID(), kind: 'voice', durationMs: 1000 };
   open(entry);
   await button('播放').click();

@@ -28,7 +28,7 @@ describe('music', () => {
     [{ group_id: 'g', stem: 'bass', mix_tracks: [] }, false],
     [{ group_id: 'g', stem: 'bass', mastering: {}, module_source: 'audio_lab_mvsep' }, true],
     [{ group_id: 'g', stem: ' ' }, false],
-  ])('tells whether %j is a stem', (metadata, isStem) => {
+  ])('detects whether %j is a stem', (metadata, isStem) => {
     expect(isStemTrackItem(metadata)).toBe(isStem);
   });
 
@@ -66,7 +66,7 @@ describe('music', () => {
     expect(ids(withoutMusicItem(list, 'group'))).toBe('mix fresh odd');
   });
 
-  it('keeps a saved song playable when the server tells no new URL', () => {
+  it('keeps a saved song playable when the server returns no new URL', () => {
     expect(asSaved(item('a', { temp_url: '/temp.mp3' }), '').metadata.audio_url).toBe('/temp.mp3');
   });
 });
@@ -124,7 +124,7 @@ it('rounds half a tenth of a slot up', () => {
   expect([0, 25, 35, 1234].map(formatGridSlots)).toEqual(['0.0', '0.3', '0.4', '12.3']);
 });
 
-it('sums no more than it knows: what is partly loaded has more, and what is unread has no number', () => {
+it('marks a sum as incomplete if a part is only partly loaded, and as unknown if one is missing', () => {
   const images = { total: 24, pending: 4, saved: 20, hasMore: true };
   expect(sumStats([images, NO_STATS])).toEqual(images);
   expect(sumStats([images, null])).toBeNull();
@@ -139,11 +139,11 @@ describe('the entry strip', () => {
     [31 * DAY_MS, 'en', 'Last edited 1 month ago'],
     [3 * DAY_MS, 'zh-CN', '最后编辑 3 天前'],
     [2 * 3600_000, 'zh-TW', '最後編輯 2 小時前'],
-  ] as const)('tells %d ms in %s', (elapsedMs, language, text) => {
+  ] as const)('formats %d ms in %s', (elapsedMs, language, text) => {
     expect(lastEditText(elapsedMs, language)).toBe(text);
   });
 
-  it("takes an old memo's id for its time", () => {
+  it("uses an old memo's id as its time", () => {
     const { count, lastEditAt } = tallyMemos([{ id: '1700000000000', date: '某天' }]);
     expect([recordCountText(count, 'en'), lastEditAt]).toEqual(['1 record', 1_700_000_000_000]);
   });

@@ -15,7 +15,7 @@ const vaultPlaylists = () => {
 const open = (playlists: ReturnType<typeof vaultPlaylists>) =>
   renderHook(useNewPlaylist, playlists as unknown as VaultPlaylists).result;
 
-test('a playlist whose creation was not answered is made once', async () => {
+test("a playlist whose creation wasn't answered is created only once", async () => {
   await signInAsNewAccount();
   const playlists = vaultPlaylists();
   const result = open(playlists);
