@@ -8,6 +8,6 @@ test.each([
   ['i18next.getFixedT(null, "music")', ['music']],
   ["const TEXT_NAMESPACE = 'memo';", ['memo']],
   ['const tab = { kind: "music", columns: ["memo"], ns: "musicJourney" };', []],
-])('%s names %j', (code, expected) => {
+])('finds the namespaces of %s: %j', (code, expected) => {
   expect(namedNamespaces(code, ['memo', 'music'])).toEqual(expected);
 });

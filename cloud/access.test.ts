@@ -94,7 +94,7 @@ describe('the own API', () => {
     expect((await rules()).map(({ call }) => call).sort()).toEqual(calls.sort());
   });
 
-  it('hides no call behind another one', () => {
+  it('lets no route shadow another one', () => {
     for (const { method, path } of routes()) {
       // Fills in ":id", ":id{<pattern>}" and ":source{one|other}", which gets its first option.
       const address = path.replace(/:\w+(?:\{(\w+)\|[^/]+\}|\{[^/]+\})?/g, (_, word) => word ?? own.profile);
@@ -104,7 +104,7 @@ describe('the own API', () => {
     }
   });
 
-  it('answers visitors only the calls that are meant for everybody', async () => {
+  it('lets visitors make only the public calls', async () => {
     const calls = await rules();
     const changes = await watchRows();
     for (const { call, needsSession, attempts } of calls) {
@@ -115,14 +115,14 @@ describe('the own API', () => {
     expect(await changes()).toEqual(NO_CHANGES);
   });
 
-  it('lists nothing private of one account to another', async () => {
+  it('lists no private data of other accounts', async () => {
     for (const { call, attempts } of await rules()) {
       if (attempts.length > 0 || !call.startsWith('GET')) continue;
       expect.soft((await attempt(stranger, call, {})).text, call).not.toContain(SECRET);
     }
   });
 
-  it("gives an account nothing for another one's ids", async () => {
+  it('ignores or refuses the ids of other accounts', async () => {
     const attempts = (await rules()).flatMap(({ call, attempts }) =>
       attempts.map((request) => ({ call, request })),
     );
@@ -166,7 +166,7 @@ describe('the tables', () => {
     expect(Object.values(TABLES).flat().sort()).toEqual(tables.sort());
   });
 
-  it('are closed where only the own API uses them', async () => {
+  it('have no access policies if only the own API uses them', async () => {
     const closed = await names(`
       select relname as name from pg_class
       where relnamespace = 'public'::regnamespace and relrowsecurity
@@ -174,7 +174,7 @@ describe('the tables', () => {
     expect(closed.sort()).toEqual(TABLES.nobody);
   });
 
-  it('show private rows to their owner alone', async () => {
+  it('show private rows only to their owner', async () => {
     for (const table of TABLES.owner) {
       const rowsOf = async (caller: TestAccount | null) => JSON.parse((await read(caller, table)).text);
       expect.soft(await rowsOf(owner), table).not.toEqual([]);
@@ -185,7 +185,7 @@ describe('the tables', () => {
     }
   });
 
-  it('show the marks on a post to accounts that see the post', async () => {
+  it('show who liked or collected a post only to accounts that can see the post', async () => {
     for (const table of TABLES.accounts) {
       const markersOf = async (caller: TestAccount | null) =>
         JSON.parse((await read(caller, table)).text).map((row: { user_id: string }) => row.user_id);
@@ -197,7 +197,7 @@ describe('the tables', () => {
     }
   });
 
-  it('keep what is hidden out of the public ones', async () => {
+  it('never show hidden content to others', async () => {
     for (const table of TABLES.everybody) {
       for (const caller of [VISITOR, stranger]) {
         const { status, text } = await read(caller, table);
@@ -207,7 +207,7 @@ describe('the tables', () => {
     }
   });
 
-  it("let nobody forge, change or delete another one's rows", async () => {
+  it('let nobody forge, change or delete rows of others', async () => {
     const changes = await watchRows();
     const asOwner = await services.callerOf(owner.session.access_token);
     for (const caller of [VISITOR, await services.callerOf(stranger.session.access_token)]) {
@@ -258,7 +258,7 @@ describe('the procedures', () => {
     expect(await callableBy('anon')).toEqual([]);
   });
 
-  it("do nothing with another one's ids", async () => {
+  it('do nothing with the ids of other accounts', async () => {
     for (const [name, args] of Object.entries(procedureRules(own))) {
       if (!args) continue;
       const changes = await watchRows();

@@ -42,12 +42,12 @@ it.each([
   expect(await post(path, body)).toEqual({ status, body: { ok: false, detail } });
 });
 
-it('drops half an emoji and zero characters, which no stored text can hold', async () => {
+it('drops lone surrogates and null characters, which the database cannot store', async () => {
   const reply = await post('/api/role/playlist/create', { name: '海\0边 🌊 \ud83d' });
   expect(reply).toMatchObject({ status: 200, body: { playlist: { name: '海边 🌊' } } });
 });
 
-it('blames the request when the database finds a key too long', async () => {
+it('answers a key that is too long for the database as a bad request', async () => {
   const upload = await post(`/storage/v1/object/vault-images/${account.session.user.id}/${longKey}`, {});
   expect(upload).toMatchObject({ status: 400, body: { message: '请求内容过长' } });
 });

@@ -52,7 +52,7 @@ const paint = async (prompt: string, id?: string): Promise<Job> =>
 const read = async ({ id }: Job): Promise<Job> => (await routes.request(`/jobs/${id}`)).json();
 const points = async () => (await membershipOf(db, owner.profileId!, now)).points_balance;
 
-it('ends by the clock of its owner, and costs once however often it is asked for', async () => {
+it('ends by the clock of its owner, and is charged once however often it is requested', async () => {
   caller = owner;
   const job = await paint('hills', 'request-1');
   expect((await paint('hills', 'request-1')).id).toBe(job.id);
@@ -73,7 +73,7 @@ it('ends by the clock of its owner, and costs once however often it is asked for
   expect(await read(job)).toMatchObject({ status: 'succeeded', result: { title: 'hills' } });
 });
 
-it('gives the points back, and leaves nothing behind, when it fails or is called off', async () => {
+it('is refunded, and leaves nothing behind, when it fails or is cancelled', async () => {
   caller = owner;
   const before = await points();
   const failing = await paint('impossible');

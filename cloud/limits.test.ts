@@ -68,7 +68,7 @@ it.each([
   expect([reply.status, await reply.text()]).toEqual([status, expect.stringMatching(/./)]);
 });
 
-it('takes the drafts and images that need more', async () => {
+it('accepts larger drafts and images', async () => {
   const { project } = await cloud.world.callAs<{ project: { id: string } }>(
     account,
     'POST',
@@ -79,7 +79,7 @@ it('takes the drafts and images that need more', async () => {
   await cloud.world.callAs(account, 'PATCH', `/api/mv-video/projects/${project.id}`, { metadata });
 });
 
-it('gives one browser a hundred sockets', async () => {
+it('allows each browser a hundred sockets', async () => {
   const url = `${cloud.world.origin.replace('http', 'ws')}/realtime/v1/websocket`;
   const open = async () => {
     const socket = new WebSocket(url);

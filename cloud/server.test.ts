@@ -31,7 +31,7 @@ beforeAll(async () => {
 });
 afterAll(() => rm(folder, { recursive: true }));
 
-it('keeps accounts and sessions between starts, also after a kill, until it is told to begin afresh', {
+it('keeps accounts and sessions through restarts and kills, until it is told to start afresh', {
   timeout: 60_000,
 }, async () => {
   const [dataDir, killedDir] = [join(folder, 'data'), join(folder, 'killed')];
@@ -56,7 +56,7 @@ it('keeps accounts and sessions between starts, also after a kill, until it is t
   expect(forgotten.status).toBe(401);
 });
 
-it('begins again when its first start was cut off', async () => {
+it('starts over when its first start was interrupted', async () => {
   const dataDir = join(folder, 'cut');
   cpSync(join(folder, 'killed'), dataDir, { recursive: true });
   await rm(join(dataDir, 'database', 'global'), { recursive: true });

@@ -46,7 +46,7 @@ function get(path: string, headers: Record<string, string> = {}) {
   );
 }
 
-it('writes its own origin into the page, whatever name it was called by', async () => {
+it('writes the requested origin into the page', async () => {
   const host = `app.localhost:${new URL(cloud.world.origin).port}`;
   expect((await get('/memo/1?x=2', { host })).text).toBe(`<p>http://${host} ws://${host}</p>`);
   expect((await get('/', { host: 'elsewhere.example' })).status).toBe(421);
@@ -73,7 +73,7 @@ it.each([
   '/assets/..%2f..%2f..%2fsecret.txt',
   '/%00',
   '/%zz',
-])('never leaves its folder for %s', async (path) => {
+])('serves no file outside its folder for %s', async (path) => {
   expect((await get(path)).text).not.toContain('secret');
 });
 

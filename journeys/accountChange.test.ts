@@ -129,7 +129,7 @@ const storesOf = (page: Page) =>
   }));
 
 test(
-  'the next account finds nothing of one that used every page, and its deletion leaves the device settings',
+  'the next account finds no data of one that used every page; deleting it keeps the device settings',
   async () => {
     const world = newWorld();
     const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
@@ -231,7 +231,7 @@ test('going back does not show the next account a private work of the first', as
   expect(await shownBy(page)).not.toContain(MARK);
 });
 
-test('of a deleted account the server keeps only what the preview said', async () => {
+test('of a deleted account, the server keeps only what the preview listed', async () => {
   const { world, db, close } = await openCloud();
   onTestFinished(close);
   const account = await world.createAccount();

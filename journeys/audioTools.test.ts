@@ -58,7 +58,7 @@ it('opens a stem group in the mixer, reorders it and exports the mix', async () 
   expect(crashes).toEqual([]);
 });
 
-it('opens the group of a link once: neither a reload nor an unknown group takes its edits away', async () => {
+it('opens a linked group only once: neither a reload nor an unknown group discards its edits', async () => {
   const { page, world, account, open } = await openWithVault();
   const { items } = await world.callAs<{ items: { id: string }[] }>(account, 'GET', '/api/audio-lab/groups');
   const link = `/stem-mixer?group_id=${items[0]!.id}`;

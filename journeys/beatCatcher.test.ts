@@ -15,7 +15,7 @@ async function playOneLine(page: Page): Promise<void> {
   for (const name of ['击打', '击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
 }
 
-test('times an own track from a GB18030 file, and downloads the LRC', async () => {
+test('times the lyrics of an own track from a GB18030 file, and downloads the LRC', async () => {
   const { page, open, sent, crashes } = await signedInPhone();
   await open('/beat-catcher');
   await page.getByText('8句 · 2段落').first().waitFor();
@@ -38,7 +38,7 @@ test('times an own track from a GB18030 file, and downloads the LRC', async () =
   expect(crashes).toEqual([]);
 });
 
-test('saves the LRC through the phone in its shell', async () => {
+test('saves the LRC through the phone’s shell', async () => {
   const shell = { 'VesaroFileSave.save': { gives: { saved: true, location: 'Download' } } };
   const { page, open, crashes } = await signedInPhone({ shell });
   await page.route('**/snail-champion.txt', (route) => route.fulfill({ body: '啦' }));

@@ -48,7 +48,7 @@ it('takes birth data on the wheels, and saves them only with a chart', async () 
   expect(crashes).toEqual([]);
 });
 
-it('moves the chain on when a friend binds the code', async () => {
+it('advances the invitation task when a friend enters the code', async () => {
   const inviter = await newcomerPhone();
   await inviter.open('/task-center');
   const code = await inviter.page.locator('.task-code strong').innerText();

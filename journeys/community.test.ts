@@ -65,7 +65,7 @@ it('publishes a post with images, which then takes likes, comments and replies',
   expect(crashes).toEqual([]);
 });
 
-it('takes a circle from its creation through a knock and a chat to its end', async () => {
+it('takes a circle from its creation through a join request and a chat to its end', async () => {
   const [host, guest] = [await phoneOf('<i>南星</i>'), await phoneOf('小满')];
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
   const findCircle = async (page: Page) => {
@@ -135,7 +135,7 @@ it('takes a circle from its creation through a knock and a chat to its end', asy
   expect([...host.crashes, ...guest.crashes]).toEqual([]);
 });
 
-it('holds a stranger to one message until the answer arrives', async () => {
+it('allows a stranger only one message until it is answered', async () => {
   const [sender, receiver] = [await phoneOf('晚棠'), await phoneOf('北辰')];
   const { thread_id } = await sender.world.callAs<{ thread_id: string }>(
     sender.account,
@@ -178,7 +178,7 @@ it('holds a stranger to one message until the answer arrives', async () => {
   expect(summaries).toMatchObject([{ unread_count: 0 }]);
 });
 
-it('shows a proposal with its sample of co-building, and a stand-in for an unknown one', async () => {
+it('shows a proposal with its sample of co-building, and a placeholder for an unknown one', async () => {
   const { page, open, world, account } = await phoneOf('知秋');
   const [proposal] = await world.callAs<{ id: string }[]>(
     account,
@@ -198,7 +198,7 @@ it('shows a proposal with its sample of co-building, and a stand-in for an unkno
   await untilPath(page, '/discover-v2');
 });
 
-it('takes a sample knock of twenty characters, sends nothing and goes back', async () => {
+it('requires twenty characters for a sample join request, sends nothing and goes back', async () => {
   const { page, open, world } = await phoneOf('云栖');
   await open('/task-center');
   await navigate(page, '/circle/energy/knock');

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { newWorld, openPhone } from './phone';
 
-test('nothing but the policy is asked for until it is accepted, whoever was signed in here', async () => {
+test('requests nothing but the policy until it is accepted, even with a stored session', async () => {
   const world = newWorld();
   await world.shortenTokens(-60);
   const { session } = await world.createAccount();
@@ -25,7 +25,7 @@ test('nothing but the policy is asked for until it is accepted, whoever was sign
   expect(crashes).toEqual([]);
 });
 
-test('a first visit leads from the policy over the splash to the sign-in', async () => {
+test('a first visit leads from the policy through the splash to the sign-in', async () => {
   const { page, open, crashes } = await openPhone();
   await open('/');
   await page.getByRole('button', { name: '同意并继续' }).click();

@@ -28,7 +28,7 @@ const crash = (page: Page, heading: string) =>
 const mark = (page: Page) => page.evaluate('globalThis.isMarked = true');
 const isMarked = (page: Page) => page.evaluate(() => 'isMarked' in window);
 
-test('a page that cannot be fetched leaves the rest of the app alone and comes once it can be had', async () => {
+test('a page that cannot load does not affect the rest of the app, and opens once it can', async () => {
   let isGone = true;
   const { page, open, crashes } = await openPhoneWithPages((route) =>
     isGone ? route.fulfill({ status: 404 }) : route.continue(),
@@ -81,7 +81,7 @@ test.for<[string, (page: Page) => Promise<void>]>([
   expect(await isMarked(page)).toBe(false);
 });
 
-test('a page that throws can be tried again or left', async () => {
+test('a page that throws can be retried or left', async () => {
   const broken =
     'export default () => { if (!globalThis.isMarked) throw new Error("broken"); return "fixed"; }';
   const { page, open } = await openPhoneWithPages((route) =>
@@ -99,7 +99,7 @@ test('a page that throws can be tried again or left', async () => {
   await page.getByText('fixed').waitFor();
 });
 
-test('the app starts as soon as its first texts can be had', async () => {
+test('the app starts as soon as its first texts are available', async () => {
   const { page, open, crashes } = await openPhone();
   const firstTexts = 3;
   let failures = 2 * firstTexts;

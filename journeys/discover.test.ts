@@ -7,7 +7,7 @@ const stillPhone = (options: PhoneOptions = {}) => signedInPhone({ reducedMotion
 
 const firstModule = (page: Page) => page.locator('.dv2-module').first().getAttribute('aria-label');
 
-test('somebody pins, stars and comments on a module; what the server refuses is taken back', async () => {
+test('a user pins, stars and comments on a module; refused changes are undone', async () => {
   const { page, open, world, crashes } = await stillPhone();
   await page.route('**/MemoDiaryParticle-*.js', (route) => route.abort());
   await open('/discover-v2');
@@ -126,7 +126,7 @@ test('an account is deleted only with its password, and leaves nothing on the ph
   await expect(world.callAs(account, 'GET', '/api/tasks/overview')).rejects.toThrow('401');
 });
 
-test('a swipe over a showcase scrolls the page, beside what it plays with', async () => {
+test('a swipe over an interactive showcase scrolls the page', async () => {
   const { page, open } = await stillPhone();
   await open('/discover-v2');
   const devTools = await page.context().newCDPSession(page);
@@ -176,7 +176,7 @@ test('an old app is offered its update; a postponed one comes back on request, a
   expect(await offer.getByRole('button').allTextContents()).toEqual(['立即更新']);
 });
 
-test('a web bundle is installed from the update dialog only once its signature holds', async () => {
+test('a web bundle is installed from the update dialog only with a valid signature', async () => {
   const { page, open, world, account } = await stillPhone({
     shell: {
       'CapacitorUpdater.current': { gives: { bundle: { id: 'earlier', version: '1.3.9' } } },
@@ -202,7 +202,7 @@ test('a web bundle is installed from the update dialog only once its signature h
   expect(await calls('CapacitorUpdater.download')).toMatchObject([{ version: '1.4.0' }]);
 });
 
-test('the music page turns its chart, keeps a like, takes back a refused one and plays the hot 30', async () => {
+test('the music page turns its chart, keeps a like, undoes a refused one and plays the hot 30', async () => {
   const { page, open, world, crashes } = await stillPhone();
   await open('/music-mv?guide=firepower');
   await press(page, '知道了');

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { pathOf } from './phone';
 import { PROFILES, signedInPhone } from './signedInPhone';
 
-test('birth data that could not be read are neither asked for nor replaced', async () => {
+test('birth data that could not be read are neither requested again nor replaced', async () => {
   const { page, open, world } = await signedInPhone({
     profile: { birth_year: 1990, birth_month: 6, birth_day: 15 },
   });

@@ -42,7 +42,7 @@ test('the splash waits for the account', async () => {
   expect(crashes).toEqual([]);
 });
 
-test('strangers come from the splash to the sign-in, and back', async () => {
+test('visitors get from the splash to the sign-in, and back', async () => {
   const { page, open, crashes } = await openPhone({ stored: agreedEarlier });
   await open('/splash');
   await page.getByRole('button', { name: '开 始 探 索' }).click();
@@ -120,7 +120,7 @@ test('the vault button can be dragged about, and a tap opens the vault', async (
   expect(crashes).toEqual([]);
 });
 
-test('the chosen theme stays, and gives way only on the pages that are always dark', async () => {
+test('the chosen theme persists, except on the pages that are always dark', async () => {
   const { page, open, crashes } = await openPhone({ account: await newWorld().createAccount() });
   await open('/guardian');
   expect(await shownTheme(page)).toBe('dark');
@@ -136,7 +136,7 @@ test('the chosen theme stays, and gives way only on the pages that are always da
   expect(crashes).toEqual([]);
 });
 
-test('the profile brings its language and time zone to a new phone', async () => {
+test('a new phone gets the language and time zone of the profile', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   await world.callAs(account, 'PATCH', `/rest/v1/user_profiles?id=eq.${account.profileId}`, {
@@ -155,7 +155,7 @@ test('the profile brings its language and time zone to a new phone', async () =>
   expect([...new Set(zones)]).toEqual(['America/New_York']);
 });
 
-test('operators close tabs, pages and modules', async () => {
+test('operators disable tabs, pages and modules', async () => {
   const world = newWorld();
   const phone = await openPhone({ world, account: await world.createAccount() });
   const open = ['app_my', 'app_circles', 'app_guardian', 'app_explore'];

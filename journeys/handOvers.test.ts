@@ -20,7 +20,7 @@ async function phoneWithVault() {
   return { ...(await openPhone({ world, account, reducedMotion: 'reduce' })), account };
 }
 
-it('closes the vault in one step, whatever was begun from it', async () => {
+it('closes the vault in one step, whatever was opened from it', async () => {
   const { page, open, crashes } = await phoneWithVault();
   await open('/my');
   await press(page, '创作仓库');
@@ -71,7 +71,7 @@ it('plays a favourite from the vault, and hands a song’s style to the music pa
   expect(crashes).toEqual([]);
 });
 
-it('finds the MV project open on the way back from the vault and the editor', async () => {
+it('returns from the vault and the editor to the open MV project', async () => {
   const { page, open, world, account, crashes } = await phoneWithVault();
   const { project, projectId } = await mvProjectWithClips(world, account);
   await open('/my');

@@ -177,7 +177,7 @@ it('makes a cover for a song of the vault and sets it', async () => {
   });
 });
 
-it('turns a vault image into pixel art, keeps it over a wrong file, and exports it', async () => {
+it('turns a vault image into pixel art, keeps it after an invalid file, and exports it', async () => {
   const { page, open } = await imageToolPhone();
   await open('/style-image');
   await page.getByRole('button', { name: '从仓库选取' }).click();

@@ -95,7 +95,7 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   expect(crashes).toEqual([]);
 });
 
-it('lets another document come while a layer closes', async () => {
+it('opens another document while a layer is closing', async () => {
   const { page, open } = await signedInPhone();
   await open('/discover-v2');
   await press(page, '设置');
@@ -114,7 +114,7 @@ it('lets another document come while a layer closes', async () => {
   await page.waitForURL('**/my');
 });
 
-it('leads back from a page that was opened by its address', async () => {
+it('leads back from a page that was opened by its URL', async () => {
   const { page, open, world, account } = await signedInPhone();
   // Without songs in the vault, the studio would open with a tour.
   await world.fillVault(account);
@@ -132,7 +132,7 @@ it('leads back from a page that was opened by its address', async () => {
   }
 });
 
-it('closes a dialog while its change is held, and tells a refusal afterwards', async () => {
+it('closes a dialog before its change is answered, and reports a refusal afterwards', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   await world.fillVault(account);

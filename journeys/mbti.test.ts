@@ -54,7 +54,7 @@ test('a test that was left and resumed ends on the result screen and in the prof
   expect(crashes).toEqual([]);
 });
 
-test('an incomplete result is refused; one that the profile refuses waits for the soul archive', async () => {
+test('an incomplete result is refused; one that could not be saved waits in the soul archive', async () => {
   const { page, open, world } = await signedInPhone();
   await open('/mbti-test');
   const frame = await testFrame(page);
@@ -75,7 +75,7 @@ test('an incomplete result is refused; one that the profile refuses waits for th
   await page.getByText('鉴赏家 · Virtuoso').waitFor();
 });
 
-test('going back with a result saves it, or tells the soul archive why not', async () => {
+test('going back with a result saves it, or shows in the soul archive why not', async () => {
   const { page, open, world } = await signedInPhone();
   await open('/mbti-test');
   await postFrom(await testFrame(page), { type: 'MBTI_BACK_WITH_RESULT', data: { mbtiType: 'ISTP' } });
@@ -92,7 +92,7 @@ test('going back with a result saves it, or tells the soul archive why not', asy
   expect(await pendingResult(page)).toBeNull();
 });
 
-test('on its own the test hands over to the result page, which leads to the earlier test page', async () => {
+test('opened directly, the test leads to the result page, and that to the earlier test page', async () => {
   const { page, open, crashes } = await openPhone();
   await open('/mbti/test.html?forceTheme=void');
   await press(page, '190题');
@@ -130,7 +130,7 @@ test('the soul archive computes a missing chart once a visit, and keeps it', asy
   expect((await sent()).filter((call) => call.endsWith(CALCULATE))).toHaveLength(2);
 });
 
-test('a late chart never stands beside newer birth data', async () => {
+test('a late chart is never shown with newer birth data', async () => {
   const birth = { birth_year: 1990, birth_month: 6, birth_day: 15, birth_calendar: 'solar' };
   const { page, open, world, account, sent } = await signedInPhone({ profile: birth });
   await world.addFault({ path: CALCULATE, held: true });

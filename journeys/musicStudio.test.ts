@@ -9,7 +9,7 @@ async function phoneOfNewcomer() {
   return { ...phone, tour: phone.page.getByRole('dialog', { name: 'AI 音乐创作导航指引' }) };
 }
 
-test('a newcomer is shown the four tools, and may enter one through the veil', async () => {
+test('a newcomer sees a tour of the four tools, and can open one from it', async () => {
   const { page, open, tour, crashes } = await phoneOfNewcomer();
   await open('/music-studio');
   for (const title of ['创作模块', '改编模块', '分轨混音台模块']) {

@@ -64,7 +64,7 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   expect(crashes).toEqual([]);
 });
 
-it('keeps an edit that could not be saved through a reload, and saves it when the line is back', async () => {
+it('keeps an edit that could not be saved through a reload, and saves it when online again', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   const { projectId, read } = await mvProjectWithClips(world, account);

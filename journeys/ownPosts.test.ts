@@ -7,7 +7,7 @@ import { navigate } from './tour/visit';
 const topic = async (me: ReturnType<typeof actorOf>) =>
   (await me.get<{ id: string }[]>('/rest/v1/post_categories?select=id&slug=eq.music'))[0]!.id;
 
-test('whoever posts for themselves finds the post again, and the way back from a circle leads to the same place', async () => {
+test('users find their own posts again, and return from a circle to the same place', async () => {
   const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
   const me = actorOf(world, account);
   const secret = `日记 ${crypto.randomUUID()}`;
@@ -61,7 +61,7 @@ test('whoever posts for themselves finds the post again, and the way back from a
   await stranger.page.getByRole('button', { name: '叩门申请' }).waitFor();
 });
 
-test('a post stays kept until it has arrived, also when its page was left', async () => {
+test('a post is kept until it has arrived, even if its page was left', async () => {
   const { page, open, world } = await signedInPhone({ displayName: '阿岚' });
   const text = page.getByRole('textbox');
   async function publishAndLeave(): Promise<void> {

@@ -13,7 +13,7 @@ const filesIn = (folder: string, pattern: RegExp): string[] =>
     .filter((name) => pattern.test(name))
     .sort();
 
-test('the production build holds every document and nothing of the local services', () => {
+test('the production build contains every document and nothing of the local services', () => {
   expect(filesIn(TRIAL_BUILD_DIR, /\.html$/)).toEqual(
     ['index.html', ...filesIn('standalone', /\.html$/)].sort(),
   );

@@ -23,7 +23,7 @@ async function holdDatabase(page: Page, name: string): Promise<Page> {
   return tab;
 }
 
-test("a deleted account's data go, however often their removal is cut short", async () => {
+test('all data of a deleted account are removed, however often the removal is interrupted', async () => {
   const world = newWorld();
   const { page, open, crashes } = await openPhone({
     world,

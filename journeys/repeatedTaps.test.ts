@@ -13,7 +13,7 @@ async function compose({ page }: Phone, word: string): Promise<void> {
   await keyboard.send('Input.insertText', { text: word });
 }
 
-test('a wrong invitation from a Chinese keyboard is told at the first tap', async () => {
+test('a wrong invitation code from a Chinese keyboard is reported at the first tap', async () => {
   const phone = await openPhone({ stored: agreedEarlier });
   const { page, open, sent } = phone;
   await open('/auth');

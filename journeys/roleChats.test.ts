@@ -78,7 +78,7 @@ test('the Bazi chart leads to its chat, which frames the chart and retries a fai
   expect(crashes).toEqual([]);
 });
 
-test('in the shell the framed chart tells the screen its theme', async () => {
+test('in the shell, the embedded chart sets the theme of the screen', async () => {
   const { page, open } = await signedInPhone({ profile: { bazi_data: INCOMPLETE_CHART }, shell: {} });
   await open('/bazi-detail');
   const frame = page.frameLocator('iframe');
@@ -87,7 +87,7 @@ test('in the shell the framed chart tells the screen its theme', async () => {
   await page.locator('.bazi-screen[data-theme=celestial]').waitFor();
 });
 
-test('chats without their subject send the user on; the role page falls back to its own role list', async () => {
+test('chats without their subject redirect the user; the role page falls back to its own role list', async () => {
   const { page, open, world } = await signedInPhone();
   for (const [path, detour] of Object.entries({ '/bazi-chat': '/profile', '/mbti-chat': '/mbti-test' })) {
     await open(path);

@@ -13,7 +13,7 @@ async function takeOldPhone(): Promise<Phone> {
 
 const refreshes = (calls: string[]) => calls.filter((call) => call.startsWith('POST /auth/v1/token'));
 
-test('an old sign-in is renewed once and outlasts a reload', async () => {
+test('an old session is refreshed once and survives a reload', async () => {
   const { page, open, sent, crashes } = await takeOldPhone();
   const tabs = page.getByRole('navigation');
   await open('/discover-v2');
@@ -26,7 +26,7 @@ test('an old sign-in is renewed once and outlasts a reload', async () => {
   expect(crashes).toEqual([]);
 });
 
-test('a renewal whose answer is lost signs nobody out', async () => {
+test('a refresh whose answer is lost signs nobody out', async () => {
   const { page, open, world, sent } = await takeOldPhone();
   await world.addFault({ path: '/auth/v1/token', held: true });
   await open('/discover-v2');
@@ -38,7 +38,7 @@ test('a renewal whose answer is lost signs nobody out', async () => {
   expect(pathOf(page)).toBe('/discover-v2');
 });
 
-test('after a long sleep a module opens as soon as the sign-in is renewed', async () => {
+test('after a long sleep, a module opens as soon as the session is refreshed', async () => {
   const world = newWorld();
   const { page, open } = await openPhone({ world, account: await world.createAccount() });
   await open('/discover-v2');
@@ -49,7 +49,7 @@ test('after a long sleep a module opens as soon as the sign-in is renewed', asyn
   await page.locator('.studio-entry-head').first().waitFor();
 });
 
-test('a sign-in that the server no longer takes leads to the sign-in page', async () => {
+test('a session that the server rejects leads to the sign-in page', async () => {
   const { page, open, world, crashes } = await takeOldPhone();
   await world.addFault({ path: '/auth/v1/token', status: 400, body: { msg: '登录已失效，请重新登录' } });
   await open('/profile');
@@ -58,7 +58,7 @@ test('a sign-in that the server no longer takes leads to the sign-in page', asyn
   expect(crashes).toEqual([]);
 });
 
-test('whoever signs in after somebody else finds nothing of theirs', async () => {
+test('a user who signs in after another one finds none of their data', async () => {
   const world = newWorld();
   const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
   await world.callAs(second, 'POST', `/api/social/follows/${first.profileId}`);

@@ -111,7 +111,7 @@ test('an account made with one tap needs a password, which opens it elsewhere', 
   expect([...first.crashes, ...second.crashes]).toEqual([]);
 });
 
-test('an interrupted sign-in leads nobody in, and signing out waits for no server', async () => {
+test('an interrupted sign-in signs nobody in, and signing out does not wait for the server', async () => {
   const { page, open, world, sent } = await openPhone({ stored: agreedEarlier });
   const { email, password } = await world.createAccount();
   async function signIn(): Promise<void> {

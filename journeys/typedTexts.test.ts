@@ -3,7 +3,7 @@ import { mvProjectWithStoryboards } from '../testing/mvStoryboards';
 import { newWorld, openPhone, press, untilHistoryRests } from './phone';
 import { signedInPhone } from './signedInPhone';
 
-test('what is being written outlives a reload, wherever it is written', async () => {
+test('typed text survives a reload, wherever it is typed', async () => {
   const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
   const friend = await world.createAccount();
   const { thread_id } = await world.callAs<{ thread_id: string }>(
@@ -48,7 +48,7 @@ test('what is being written outlives a reload, wherever it is written', async ()
   await expect.poll(() => time.inputValue()).toBe('30.5');
 });
 
-test('an MV script and a storyboard under edit outlive a reload, until they are given up', async () => {
+test('edits of an MV script and a storyboard survive a reload, until they are discarded', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   const { projectId, draft } = await mvProjectWithStoryboards(world, account);
@@ -79,7 +79,7 @@ test('an MV script and a storyboard under edit outlive a reload, until they are 
   }
 });
 
-test('picked images outlive a reload, and are sent with the rest', async () => {
+test('picked images survive a reload, and are sent with the text', async () => {
   const { page, open, world } = await signedInPhone({ reducedMotion: 'reduce' });
   await open('/compose');
   const buffer = await page.getByText('添加图片').screenshot();
@@ -100,7 +100,7 @@ test('picked images outlive a reload, and are sent with the rest', async () => {
   expect(await page.getByAltText('上传预览').count()).toBe(0);
 });
 
-test('a name that is refused after its dialog was closed stands there again', async () => {
+test('a name that is refused after its dialog was closed shows again in the dialog', async () => {
   const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
   await world.fillVault(account);
   type Songs = { items: { id: string; metadata: { status: string; type?: string; library_id?: string } }[] };

@@ -9,7 +9,7 @@ const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMot
 /** The user leaves the app briefly and returns. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
-test('a comment and a chat go on where their reading failed', async () => {
+test('a comment and a chat continue after failed reads', async () => {
   const { page, open, world, account } = await phoneOf('阿岚');
   const me = actorOf(world, account);
   const friend = actorOf(world, await world.createAccount({ displayName: '北辰' }));
@@ -61,7 +61,7 @@ test('a comment and a chat go on where their reading failed', async () => {
   await page.getByText('粉丝 1 人').waitFor();
 });
 
-test('a circle is managed and knocked at through failed reads', async () => {
+test('a circle can be managed and joined in spite of failed reads', async () => {
   const [host, guest] = [await phoneOf('南星'), await phoneOf('小满')];
   const { id } = await host.world.callAs<{ id: string }>(host.account, 'POST', '/api/circles', {
     name: `灯塔${crypto.randomUUID().slice(0, 8)}`,

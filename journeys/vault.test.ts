@@ -83,7 +83,7 @@ it('leads from the task hint to a new playlist, which is filled and deleted', as
   expect(await page.getByRole('checkbox', { name: '山谷回声' }).isVisible()).toBe(true);
 });
 
-it('closes a playlist that was opened again while its deletion was on the way', async () => {
+it('closes a playlist that was reopened during its deletion', async () => {
   const { page, world } = await openVault('?expand=music&guide=playlist');
   await press(page, '去创建');
   await page.getByPlaceholder('歌单名称').fill('夜路');

@@ -36,7 +36,7 @@ it('signs up with a mailed code, which works once', async () => {
   expect((await auth.getUser()).data.user?.email).toBe(email);
 });
 
-it('ends the guessing of codes and passwords', async () => {
+it('limits guesses of codes and passwords', async () => {
   const { email, password } = await cloud.world.createAccount();
   const { auth } = cloud.client();
   await auth.resetPasswordForEmail(email!);
@@ -67,7 +67,7 @@ it.each([
   { forms: [password, 'intruder'], accepted: [] },
   { forms: ['intruder', password], accepted: [] },
   { forms: [password, 'intruder', 'intruder'], accepted: [] },
-])('confirms no password but an undisputed one after sign-ups with $forms', async ({ forms, accepted }) => {
+])('keeps a password only if all sign-ups agree on it: $forms', async ({ forms, accepted }) => {
   const { auth } = cloud.client();
   const email = newEmail();
   for (const typed of forms) await auth.signUp({ email, password: typed });
@@ -101,7 +101,7 @@ it('recovers an account with a mailed code and sets a new password', async () =>
   expect(codeOf(await auth.signInWithPassword({ email, password: 'another-1' }))).toBeNull();
 });
 
-it('tells nobody whether an address has an account, except at sign-up', async () => {
+it('reveals only at sign-up whether an address has an account', async () => {
   const email = newEmail();
   const { auth } = cloud.client();
   expect(codeOf(await auth.resetPasswordForEmail(email))).toBeNull();
@@ -121,7 +121,7 @@ it('exchanges the code of a mailed link only with the secret of the app that ask
   expect((await asking.exchangeCodeForSession(linkCode!)).data.user?.email).toBe(email);
 });
 
-it('rotates refresh tokens; the old one stays good for 10 s, and until a new one is used', async () => {
+it('rotates refresh tokens; the old one stays valid for 10 s, and until a new one is used', async () => {
   const { session } = await cloud.world.createAccount();
   const refresh = (held: { refresh_token: string } = session) => cloud.client().auth.refreshSession(held);
 
@@ -142,7 +142,7 @@ it('ends the session at sign-out', async () => {
   expect((await late.getUser(account.session.access_token)).error?.name).toBe('AuthSessionMissingError');
 });
 
-it('refuses run-out and forged tokens, so that apps ask for new ones', async () => {
+it('refuses expired and forged tokens, so that apps request new ones', async () => {
   const { account } = await cloud.person();
   const { access_token: token } = account.session;
   const ask = (authorization: string) =>
@@ -186,7 +186,7 @@ it.each([
   ['signup', '{"email":"x","password":"secret-1"}', 'email_address_invalid'],
   ['token?grant_type=magic', '{}', 'validation_failed'],
   ['verify', '{"email":"a@b.cn","token":5,"type":"signup"}', 'validation_failed'],
-])('answers a broken call to %s clearly', async (path, body, code) => {
+])('answers a malformed call to %s with a clear error', async (path, body, code) => {
   const reply = await cloud.request(`/auth/v1/${path}`, { method: 'POST', body });
   expect([reply.status, await reply.json()]).toEqual([400, expect.objectContaining({ error_code: code })]);
 });

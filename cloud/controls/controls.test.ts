@@ -7,7 +7,7 @@ afterAll(() => cloud.close());
 
 const rules = '/api/membership/rules';
 
-it('breaks the calls of one world as asked, and nobody else’s', async () => {
+it('applies faults only to the calls of one world', async () => {
   const { account } = await cloud.person();
   const ask = (path = rules) => cloud.request(path, {}, account);
   await cloud.world.addFault({ path: '/api/*/rules', times: 1, status: 503, body: { detail: '维护中' } });
@@ -30,7 +30,7 @@ it('breaks the calls of one world as asked, and nobody else’s', async () => {
   expect((await ask()).status).toBe(200);
 });
 
-it('carries a call out whose answer comes late or never', async () => {
+it('carries out a call whose answer is late or lost', async () => {
   const { account, client } = await cloud.person();
   const rename = (name: string) =>
     client.from('user_profiles').update({ display_name: name }).eq('id', account.profileId);
@@ -53,7 +53,7 @@ it('carries a call out whose answer comes late or never', async () => {
   expect(await name()).toBe('无声');
 });
 
-it('lists what left the device, without secrets', async () => {
+it('lists the calls of a device without their secrets', async () => {
   await cloud.world.forgetCalls();
   const body = JSON.stringify({ 标题: 1 });
   await cloud.request('/api/nothing?a=1', {

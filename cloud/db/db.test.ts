@@ -6,7 +6,7 @@ import { schemaSnapshot } from './snapshot';
 
 const file = (name: string, sql: string) => ({ name, sql, digest: digestOf(sql) });
 
-it('adds new tables to kept data, and refuses data made with other ones', async () => {
+it('adds new tables to stored data, and refuses data with changed tables', async () => {
   const pg = await PGlite.create({ loadDataDir: await schemaSnapshot(await schemaFiles()) });
   const first = file('1.sql', 'create table a (id int); insert into a values (1)');
   await applySchema(pg, [first]);

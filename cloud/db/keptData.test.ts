@@ -30,7 +30,7 @@ beforeAll(async () => {
 });
 afterAll(() => rm(dataDir, { recursive: true }));
 
-it('changes the tables by files that come after the old ones, in new data as in kept ones', async () => {
+it('changes tables by later schema files, in new and in stored data', async () => {
   const names = (await schemaFiles()).map(({ name }) => name);
   expect(names.slice(0, appliedFiles.length)).toEqual(appliedFiles);
 });

@@ -25,7 +25,7 @@ it.each([
   expect(width / height).toBeCloseTo(aspect, 1);
 });
 
-it('still answers for images that were stored as PNG', async () => {
+it('still serves images that were stored as PNG', async () => {
   expect((await routes.request('/covers/city-night-3.png')).headers.get('content-type')).toBe('image/png');
 });
 
@@ -38,7 +38,7 @@ it('draws a poster and a sprite sheet that fit the clip', async () => {
   expect(layout.frame_count).toBeLessThanOrEqual(layout.columns * layout.rows);
 });
 
-it('cuts a film from images, in their order and for their time', () => {
+it('makes a film from images, in their order and with their durations', () => {
   const still = (colour: string) => {
     const canvas = createCanvas(90, 60);
     const ctx = canvas.getContext('2d');
@@ -67,11 +67,11 @@ it.each([
   expect((await get(path)).status).toBe(400);
 });
 
-it('shortens a tune that is too long to the longest that is served', async () => {
+it('shortens a tune to the maximum length', async () => {
   expect((await get(tuneUrl('a', 999))).status).toBe(200);
 });
 
-it('gives a long song in parts that add up to it, when its range has no end', async () => {
+it('sends a long song in parts if the requested range has no end', async () => {
   const path = '/tunes/any/40.wav';
   const whole = Buffer.from(await (await routes.request(path)).arrayBuffer());
   const parts: Buffer[] = [];

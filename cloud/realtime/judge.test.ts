@@ -3,7 +3,7 @@ import type { RowChange } from '../db';
 import { createJudge } from './judge';
 import type { Subscription } from './subscription';
 
-it('asks once for all equal subscriptions, and once for each caller', async () => {
+it('checks equal subscriptions and callers only once', async () => {
   const asked: string[] = [];
   const subscription = (table: string): Subscription => ({
     id: Math.random(),

@@ -71,7 +71,7 @@ async function thread(one: Person, other: Person) {
   return row!.id;
 }
 
-it('tells of a message only those who may read it, and of the thread they watch', async () => {
+it('reports a message only to users who may read it and watch its thread', async () => {
   const [withBen, withEve] = [await thread(ada, ben), await thread(ada, eve)];
   const all = await watch(ada, { event: '*', table: 'chat_messages' });
   const ofBen = await watch(ada, { event: '*', table: 'chat_messages', filter: `thread_id=eq.${withBen}` });
@@ -104,7 +104,7 @@ it('tells of a message only those who may read it, and of the thread they watch'
   });
 });
 
-it('tells of changes and deletions, and nobody whose token has run out', async () => {
+it('reports changes and deletions, but not after the token has expired', async () => {
   await rest.db.query("select changes.publish('vault_text_notes')");
   const own = await watch(ada, { event: '*', table: 'vault_text_notes' });
   const others = await watch(ben, { event: '*', table: 'vault_text_notes' });
@@ -155,7 +155,7 @@ it.each([
   expect(JSON.parse(String(reply)).at(-1)).toMatchObject({ status });
 });
 
-it('hangs up on what is no message, however deep it is nested', async () => {
+it('closes the connection on an invalid message, however deeply nested', async () => {
   const deep = `${'['.repeat(50_000)}${']'.repeat(50_000)}`;
   for (const text of ['hello', `[null, ${deep}, "phoenix", "heartbeat", {}]`]) {
     const { port } = server.address() as AddressInfo;

@@ -17,7 +17,7 @@ beforeEach(async () => {
 });
 afterAll(() => db.close());
 
-it('takes points for an action and refuses what the balance does not cover', async () => {
+it('charges points for an action, and refuses what the balance does not cover', async () => {
   const spent = await db.transaction((rows) =>
     spendPoints(rows, profileId, 'mv.video.clip.generate', 30, now),
   );
@@ -44,7 +44,7 @@ it("uses up the day's free generations before points", async () => {
   expect(await generate(3, now + 86_400_000)).toBe(0);
 });
 
-it('lets the vault grow to its capacity', async () => {
+it('accepts vault items up to the capacity', async () => {
   await changeGridUsage(db, profileId, 9_900, now);
   await expect(changeGridUsage(db, profileId, 200, now)).rejects.toMatchObject({
     detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT', required: 200, available: 100 },

@@ -78,7 +78,7 @@ describe('reading', () => {
     expect(rows.map((row: { id: number }) => row.id)).toEqual(expected);
   });
 
-  it('embeds what a row points to and what points to it, with aliases', async () => {
+  it('embeds tables in both directions of a foreign key, with aliases', async () => {
     const { data } = await rest.visitor
       .from('books')
       .select('name:title, shelf:shelves!shelf_id(name), lent:shelves!books_lent_to_fkey(id)')
@@ -103,7 +103,7 @@ describe('reading', () => {
     ]);
   });
 
-  it('drops rows without a match for an inner embed, in the count too', async () => {
+  it('excludes rows without a match for an inner embed, also from the count', async () => {
     const { data, count } = await rest.visitor
       .from('shelves')
       .select('id, books!shelf_id!inner(id)', { count: 'exact' })
@@ -136,7 +136,7 @@ describe('reading', () => {
     expect([byHeader.status, byHeader.headers.get('Content-Range')]).toEqual([206, '0-1/4']);
   });
 
-  it('gives one object, or says that there is none or more than one', async () => {
+  it('returns one object, or an error if there is none or more than one', async () => {
     const one = await rest.visitor.from('books').select('title').eq('id', 1).single();
     expect(one.data).toEqual({ title: 'Tides' });
     const none = await rest.visitor.from('books').select().eq('id', 9).single();
@@ -149,7 +149,7 @@ describe('reading', () => {
     });
   });
 
-  it('names what does not exist', async () => {
+  it('reports unknown tables, procedures and columns', async () => {
     const table = await rest.visitor.from('pg_class').select();
     expect([table.status, table.error?.code]).toEqual([404, 'PGRST205']);
     const procedure = await rest.visitor.rpc('version');
@@ -213,7 +213,7 @@ describe('writing', () => {
     expect(skipped.data).toEqual([]);
   });
 
-  it('keeps nothing of a write whose reply is refused', async () => {
+  it('rolls back a write whose response is refused', async () => {
     const { error } = await ada.client.from('books').update({ pages: 1 }).gt('id', 0).select().single();
     expect(error?.code).toBe('PGRST116');
     const { count } = await ada.client
@@ -231,7 +231,7 @@ describe('writing', () => {
     expect((await ada.client.from('books').insert(row)).error?.code).toBe(code);
   });
 
-  it('refuses a body that is no row', async () => {
+  it('refuses a body that contains no row', async () => {
     for (const body of ['{', '5', '[1]']) {
       const response = await rest.request('books', { method: 'POST', body }, ada);
       expect([response.status, (await response.json()).code]).toEqual([400, 'PGRST102']);
@@ -259,7 +259,7 @@ describe('a request that could stop the database for everybody', () => {
     expect((await rest.visitor.from('books').select('id').eq('id', 1)).data).toHaveLength(1);
   });
 
-  it('lets nobody wait for the rest of a slow body', async () => {
+  it('does not block others while a slow body arrives', async () => {
     const body = new ReadableStream({
       start: (stream) => stream.enqueue(new TextEncoder().encode('{"id":')),
     });
@@ -268,7 +268,7 @@ describe('a request that could stop the database for everybody', () => {
   });
 });
 
-describe('who may do what', () => {
+describe('access rights', () => {
   it('shows a profile in full to its owner, and its public side to everybody', async () => {
     const birth = { birth_year: 1990, birth_month: 3, birth_day: 21, phone_number: '+1 555' };
     expect((await ada.client.from('user_profiles').update(birth).eq('auth_id', ada.authUid)).status).toBe(
@@ -283,7 +283,7 @@ describe('who may do what', () => {
     expect(data).not.toHaveProperty('birth_year');
   });
 
-  it('lets nobody change or take over the rows of another', async () => {
+  it('lets nobody change or take over rows of others', async () => {
     const note = { user_id: ada.profileId, body: 'mine', content_hash: 'h', char_count: 4 };
     const { data } = await ada.client.from('vault_text_notes').insert(note).select().single();
 

@@ -84,7 +84,7 @@ it('hides the thread of a work with the work', async () => {
   expect((await ben.client.from('thread_comments').insert(uninvited)).error?.code).toBe('42501');
 });
 
-it('keeps private and circle posts from others, with what hangs on them', async () => {
+it('hides private and circle posts from others, with everything that belongs to them', async () => {
   const circle = await insert("circles (creator_id, name) values ($1, 'Choir')", ada.profileId);
   await insert(
     "circle_members (circle_id, user_id, role) values ($1, $2, 'pathfinder')",

@@ -53,7 +53,7 @@ const stateOf = async (person: Person) =>
 const summariesOf = async (person: Person) =>
   (await person.client.rpc('get_my_direct_message_summaries')).data;
 
-it('gives two people one thread, whoever asks first', async () => {
+it('creates only one thread for two users, whoever starts it', async () => {
   expect(await threadOf(ben, ada)).toBe(thread);
 });
 
@@ -84,7 +84,7 @@ it('lets people who follow each other talk freely', async () => {
   expect((await say(ada, 'two')).error).toBeNull();
 });
 
-it('sums up the conversations by partner, newest first', async () => {
+it('summarises the conversations by partner, newest first', async () => {
   const withEve = await threadOf(eve, ada);
   await follow(ada, ben);
   await follow(ben, ada);
@@ -122,7 +122,7 @@ it('sums up the conversations by partner, newest first', async () => {
   expect(await summariesOf(eve)).toMatchObject([{ unread_count: 0, has_incoming: false }]);
 });
 
-it('marks a thread read, never back to unread, and only for oneself', async () => {
+it('marks a thread as read only for the reader, and never as unread again', async () => {
   const sent = await say(ben, 'one');
   const mark = async (person: Person, readAt: unknown) =>
     (
@@ -152,7 +152,7 @@ it('keeps the later of two read times of a category', async () => {
   expect((await eve.client.from('profile_message_read_cursors').select()).data).toEqual([]);
 });
 
-it('keeps conversations from everybody else', async () => {
+it('hides conversations from everybody else', async () => {
   await say(ada, 'secret');
   for (const table of ['chat_threads', 'chat_thread_members', 'chat_messages']) {
     expect((await eve.client.from(table).select()).data, table).toEqual([]);

@@ -18,7 +18,7 @@ afterAll(async () => {
 
 const bytes = (text: string) => new TextEncoder().encode(text);
 
-it('keeps exactly the files that rows name, however a row goes', async () => {
+it('keeps exactly the files that rows refer to, however a row is deleted', async () => {
   await writeFile(join(folder, 'of-a-killed-upload'), '');
   const objects = await openObjects(db, folder);
   expect(await readdir(folder)).toEqual([]);

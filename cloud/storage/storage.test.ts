@@ -20,7 +20,7 @@ const uidOf = (person: Person) => person.account.session.user.id;
 const bucketOf = (person: Person, bucket = 'vault-images') => person.client.storage.from(bucket);
 const textOf = async (url: string) => (await cloud.request(url.replace(cloud.world.origin, ''))).text();
 
-it('keeps private objects from everybody else', async () => {
+it('hides private objects from everybody else', async () => {
   const path = `${uidOf(owner)}/秘密 1.png`;
   expect((await bucketOf(owner).upload(path, image())).error).toBeNull();
 
@@ -50,7 +50,7 @@ it('opens a private object by a signed URL until it expires', async () => {
   expect(await textOf(data!.signedUrl)).toContain('InvalidJWT');
 });
 
-it('shows public images to everybody, renderings too, and never replaces one', async () => {
+it('serves public images to everybody, also resized, and never replaces one', async () => {
   const path = `${owner.account.profileId}/post.png`;
   const bucket = bucketOf(owner, 'post-images');
   await bucket.upload(path, image());
@@ -69,7 +69,7 @@ it('shows public images to everybody, renderings too, and never replaces one', a
   }
 });
 
-it('takes no object that is too large or for an unknown bucket', async () => {
+it('refuses objects that are too large or for an unknown bucket', async () => {
   const path = `${uidOf(owner)}/large.png`;
   const large = await bucketOf(owner).upload(path, new Blob([new Uint8Array(21 * 1024 * 1024)]));
   expect(large.error).toMatchObject({ statusCode: '413' });
@@ -78,7 +78,7 @@ it('takes no object that is too large or for an unknown bucket', async () => {
   });
 });
 
-it("takes a circle's images from its creator only", async () => {
+it('accepts images of a circle only from its creator', async () => {
   const db = await openDatabase();
   const circle = await db.one<{ id: string; creator: string }>(
     `with account as (insert into auth.users default values returning id),

@@ -43,13 +43,13 @@ it.each<[string, () => Promise<Response>]>([
         mastering: { enabled: true, preset_keys: ['warm'] },
       }),
   ],
-])('answers others while it makes %s', async (_name, make) => {
+])('answers other requests while it makes %s', async (_name, make) => {
   const before = performance.eventLoopUtilization();
   expect((await make()).ok).toBe(true);
   expect(performance.eventLoopUtilization(before).utilization).toBeLessThan(0.6);
 });
 
-it('goes on after input that no thread can take', async () => {
+it('continues after input that no thread can receive', async () => {
   for (const _thread of ['first', 'second']) {
     await expect(inThread('tintOf', (() => {}) as never)).rejects.toThrow('could not be cloned');
   }

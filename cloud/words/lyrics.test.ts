@@ -34,7 +34,7 @@ it.each([
   expect(chorus).toContain(hook);
 });
 
-it('keeps orders about the music out of the song', () => {
+it('keeps instructions about the music out of the lyrics', () => {
   const { title, lyrics } = write(
     '请依据以下用户的描述选择最合适的场景氛围来创作歌词：帮我写一首好听的民谣，关于毕业季的歌，适合开车听',
     'cn',
@@ -58,16 +58,16 @@ it('writes two songs for the same request, each as long as asked for', () => {
   expect(write('末班车回家', 'cn', { seconds: 240 }).lyrics).toMatch(/Verse 2.*Bridge.*Outro/s);
 });
 
-it('takes the mood from the form before the prompt', () => {
+it('prefers the mood of the form to that of the prompt', () => {
   const refrains = (style: string[]) => write('晴天', 'cn', { style }).chorus;
   expect(refrains(['Heartbreak'])).not.toBe(refrains(['Party']));
 });
 
-it('takes the name of a cat for no theme', () => {
+it('does not take the name of a cat for a theme', () => {
   expect(write('我的猫叫年糕', 'cn').lyrics).not.toMatch(/锅|热气/);
 });
 
-it('answers in the characters of the prompt', () => {
+it('uses the same kind of Chinese characters as the prompt', () => {
   const isSimplified = (prompt: string) => {
     const { lyrics } = write(prompt, 'cn');
     return simplify(lyrics) === lyrics;

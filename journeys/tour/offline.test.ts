@@ -80,8 +80,8 @@ async function startApp(addContent = newcomerContent) {
   };
 }
 
-describe('with the bundle on the device', () => {
-  it('every page shows something without a network, and its content after it', {
+describe('with the app’s files on the device', () => {
+  it('every page shows something offline, and its content once online again', {
     timeout: TOUR_TIMEOUT_MS,
   }, async () => {
     const { page, world, account, traffic, stops, setOffline } = await startApp(fillAccount);
@@ -137,10 +137,10 @@ describe('with the bundle on the device', () => {
   });
 });
 
-describe('in a browser, which has to fetch the code too', () => {
+describe('in a browser, which also has to load the code', () => {
   const pageError = (page: Page) => page.getByRole('heading', { name: '页面加载异常' });
 
-  it('a page or its framed document comes when it is reopened with the network back', async () => {
+  it('a page or its framed document loads when it is reopened online', async () => {
     const { page, stopNamed, setOffline, crashes } = await startApp();
     const frameHost = stopNamed('cooperation');
     await visit(page, frameHost);
@@ -158,7 +158,7 @@ describe('in a browser, which has to fetch the code too', () => {
     expect(crashes).toEqual([]);
   });
 
-  it('so does a page that was left before its download failed', async () => {
+  it('a page that was left before its download failed loads when it is reopened', async () => {
     const { page, stopNamed, traffic } = await startApp();
     const held: Route[] = [];
     await page.route('**/TaskCenterPage-*.js', (route) => held.push(route));
@@ -172,7 +172,7 @@ describe('in a browser, which has to fetch the code too', () => {
     await visit(page, stopNamed('tasks'));
   });
 
-  it('so do the parts that a page loads later', async () => {
+  it('parts that a page loads later load once online again', async () => {
     const { page, stopNamed, setOffline, traffic, crashes } = await startApp();
     const showcaseError = page.getByRole('alert').filter({ hasText: '该模块渲染异常' });
     await setOffline(true);
@@ -192,7 +192,7 @@ describe('in a browser, which has to fetch the code too', () => {
     expect(crashes).toEqual([]);
   });
 
-  it('so do the player and the 3D library, and the page stands without them', async () => {
+  it('the player and the 3D library load once online again, and the page works without them', async () => {
     const { page, open, crashes } = await signedInPhone(NARROW_PHONE);
     const parts = [/\/PlayerViews-[^/]+\.js$/, /\/Stage-[^/]+\.js$/];
     for (const part of parts) await page.route(part, (route) => route.abort());

@@ -66,7 +66,7 @@ async function findFlaws(page: Page, traffic: Traffic, stop: Stop, refused: Set<
   return [...flaws, ...claims.filter((claim) => !trueClaims.includes(claim))];
 }
 
-it('every page says what it could not read at first, and reads it once the line is back', {
+it('every page reports what it could not read, and reads it once online again', {
   timeout: TOUR_TIMEOUT_MS,
 }, async () => {
   const world = newWorld();

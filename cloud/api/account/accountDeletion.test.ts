@@ -64,7 +64,7 @@ it('keeps public content under an anonymous author, and removes the rest, also f
   expect(error?.code).toBe('invalid_credentials');
 });
 
-it('takes nothing that the preview retains along with the private rows of a busy member', async () => {
+it('deletes nothing that the preview lists as retained, even for a busy member', async () => {
   const { id: profileId, authId: authUid } = people[0]!;
   const { profileId: heir } = await cloud.world.createAccount();
   await cloud.db.query('update circles set creator_id = $2 where creator_id = $1', [profileId, heir]);
@@ -97,7 +97,7 @@ it('deletes nothing for a foreign, spent or expired grant, or for the leader of 
   expect(await call(account, 'preview')).toEqual(before);
 });
 
-it('stops password guesses for a quarter of an hour', async () => {
+it('locks out password guesses for a quarter of an hour', async () => {
   const account = await cloud.world.createAccount();
   const verify = (password: string) => call(account, 'verify-password', { password });
   for (let guess = 0; guess < 5; guess++) {

@@ -46,7 +46,7 @@ it.each([
   },
 );
 
-it("keeps a batch and its images from other people's requests, and refuses an empty purse", async () => {
+it('hides a batch and its images from others, and refuses an account without points', async () => {
   const [owner, stranger] = [await world.createAccount(), await world.createAccount()];
   const { batch_id } = await submit(owner, {});
   await world.advanceClock(20_000);

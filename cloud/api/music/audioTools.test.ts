@@ -64,7 +64,7 @@ it('exports the trimmed song at its tempo, once for each request id', async () =
   );
 });
 
-it('previews a key shift, of its own media only', async () => {
+it('previews a key shift, but only of its own media', async () => {
   const preview = (source_url: string, key_shift_semitones: number) => {
     const body = { source_url, key_shift_semitones, preview_start_seconds: 1, preview_duration_seconds: 2 };
     return cloud.request('/api/audio-lab/preview', { method: 'POST', body: JSON.stringify(body) }, account);
@@ -80,7 +80,7 @@ it('previews a key shift, of its own media only', async () => {
   expect((await preview('https://example.com/song.wav', 1)).status).toBe(404);
 });
 
-it('separates a song into differing stems, which only their owner imports, and only once', async () => {
+it('separates a song into different stems, which only their owner can import, and only once', async () => {
   const before = await points();
   const { hash } = await call('mvsep/jobs', { source_url: tune(2), model_key: 'mvsep_karaoke' });
   expect(await points()).toBe(before - 2 * unitPoints['audio.separate']);
@@ -134,7 +134,7 @@ it('mixes to the longest track with pan and mute, and masters each preset once',
   expect(await call('master', request)).toEqual(mastered);
 });
 
-it('hands a cover and the AI label down to a mix and its master, and on into the library', async () => {
+it('passes the cover and the AI label on to a mix, its master and the library', async () => {
   const cover_image = 'http://a/cover.png';
   const metadata = { type: 'stem_group', module_source: 'audio_lab_mvsep', source_song: { cover_image } };
   const group = await cloud.db.one<{ id: string }>(

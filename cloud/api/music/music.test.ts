@@ -82,7 +82,7 @@ async function ownSong(title: string, status: 'saved' | 'pending', libraryId: st
 
 const likedList = async (): Promise<string> => (await ask('GET', '/api/role/playlist/list')).items[0].id;
 
-it('keeps liked songs by any of their ids, and nothing of them once they are taken out', async () => {
+it('keeps liked songs by any of their ids, and removes them completely', async () => {
   const liked = await likedList();
   expect(await likedList()).toBe(liked);
   const [published, other] = songs;
@@ -124,7 +124,7 @@ it('lists new songs for a day and takes only saved ones into playlists', async (
   ]);
 });
 
-it('keeps other people out of what is not theirs', async () => {
+it('gives no access to private content of others', async () => {
   const own = await ownSong('我的', 'saved');
   const { playlist } = await ask('POST', '/api/role/playlist/create', { name: ' 夜 ' });
   expect(playlist).toMatchObject({ name: '夜', song_count: 0 });
@@ -154,7 +154,7 @@ it('keeps other people out of what is not theirs', async () => {
   expect((await ask('GET', '/api/role/player-queues/q%2F1')).queue.tracks).toEqual([{ id: 'a' }]);
 });
 
-it('takes a song out of sight with the work that shows it, but for its publisher', async () => {
+it('hides a song together with its work, except from its publisher', async () => {
   const { id } = songs[1]!;
   const hide = (visibility: string) =>
     db.one<{ owner_id: string }>(
@@ -173,7 +173,7 @@ it('takes a song out of sight with the work that shows it, but for its publisher
   await hide('public');
 });
 
-it('takes a removed song out of the lists of those who kept it', async () => {
+it('removes a deleted song from the playlists of others', async () => {
   const publisher = await newPerson();
   const song = await db.one<{ id: string; work: string }>(
     `with song as (insert into music_library (publisher_id, title, duration_ms) values ($1, '退场', 1000) returning id)
@@ -191,7 +191,7 @@ it('takes a removed song out of the lists of those who kept it', async () => {
   expect((await ask('GET', `/api/music-library/${song!.id}`)).status).toBe(404);
 });
 
-it('tells the player that AI made a song and where its mark begins, also once it is published', async () => {
+it('tells the player that AI made a song and where its mark begins, before and after publishing', async () => {
   const id = await ownSong('新歌', 'saved');
   const made = {
     module_source: 'ai_music_generation',
@@ -236,7 +236,7 @@ it('renames a song and a playlist in the library with their works', async () => 
   expect((await ask('GET', liked)).playlist.songs).toMatchObject([{ title: '新名' }]);
 });
 
-it('publishes a playlist whose songs are published, and renews it', async () => {
+it('publishes a playlist whose songs are published, and updates it', async () => {
   const { playlist } = await ask('POST', '/api/role/playlist/create', { name: '路上' });
   const path = `/api/role/playlist/${playlist.id}`;
   expect((await ask('POST', `${path}/publish`, {})).status).toBe(422);
@@ -272,7 +272,7 @@ it('publishes a playlist whose songs are published, and renews it', async () => 
   expect((await ask('GET', `/api/playlist-library/work-detail/${work!.id}`)).data.songs).toHaveLength(2);
 });
 
-it('gives URLs that play for an hour', async () => {
+it('creates audio URLs that expire after an hour', async () => {
   const id = songs[0]!.id;
   const found = await ask('GET', `/api/desktop/music/playback/resolve?library_id=${id}`);
   expect(found).toMatchObject({ library_id: id, vault_item_id: null, ai_file_marked: expect.any(Boolean) });

@@ -89,14 +89,14 @@ it.each([
   expect([await balance(), await vault()]).toEqual([before, []]);
 });
 
-it('keeps a job from other accounts', async () => {
+it('hides a job from other accounts', async () => {
   const { id } = await submitSong();
   const stranger = await cloud.world.createAccount();
   await expect(call('GET', `/${id}`, undefined, stranger)).rejects.toThrow('404');
   await expect(call('POST', `/${id}/cancel`, {}, stranger)).rejects.toThrow('404');
 });
 
-it('refuses bad songs and tools that are off, free of charge', async () => {
+it('refuses invalid songs and disabled tools free of charge', async () => {
   const before = await balance();
   await expect(submitSong({ music_inspiration: '' })).rejects.toThrow('422');
   await expect(submitSong({ music_model: 'yinchao-v4.0', music_lyrics: '啦'.repeat(3001) })).rejects.toThrow(

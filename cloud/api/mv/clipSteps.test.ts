@@ -65,7 +65,7 @@ describe('storyboards', () => {
     ]);
   });
 
-  it('take materials only from their owner, and give them up again', async () => {
+  it('accept materials only from their owner, and can remove them again', async () => {
     const [me, other] = [await cloud.world.createAccount(), await cloud.world.createAccount()];
     const { draft, ids } = await mvProjectWithStoryboards(cloud.world, me);
     const shot = draft.storyboards[0]!;

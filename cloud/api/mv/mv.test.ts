@@ -84,7 +84,7 @@ describe('projects', () => {
     expect(attempts.map((reply) => reply.httpStatus)).toEqual(Array(7).fill(404));
   });
 
-  it('keeps the work of each branch apart, also when a save comes after the switch', async () => {
+  it('keeps the work of each branch separate, even if a save arrives after the switch', async () => {
     await replaceBranches(cloud.db, id, [{ id: 'script_1' }, { id: 'script_2' }]);
     const [first, second] = (await call('GET', path)).project.branches;
     const activate = (branch: Reply) => call('POST', `${path}/branches/${branch.id}/activate`);
@@ -112,7 +112,7 @@ describe('projects', () => {
 });
 
 describe('the structure analysis', () => {
-  it('waits in the draft, then leaves plans there that the app accepts', async () => {
+  it('is noted in the draft while it runs, and then adds plans that the app accepts', async () => {
     await saveDraft({ song, songLyrics: '[00:01.50]浪把名字写在沙上', creativeBrief: '海边' });
     const { task_id } = await startAnalysis();
     expect((await shownDraft()).audioAnalysisTask).toMatchObject({ task_id, status: 'queued' });
@@ -177,7 +177,7 @@ describe('songs', () => {
     expect(found.lyrics).toMatch(/^\[00:00\.96\].+\n\[00:06\.00\].+$/);
   });
 
-  it("times a vault song's own words and stores them with it", async () => {
+  it('times the lyrics of a vault song and stores them with it', async () => {
     const item = await cloud.db.one<{ id: string }>(
       "insert into music_vault_items (user_id, title, metadata) values ($1, '海风', $2) returning id",
       [me.profileId, JSON.stringify({ lyrics: '[Verse]\n风说收到' })],
@@ -191,7 +191,7 @@ describe('songs', () => {
     expect(stored.metadata.lyrics_recognized_lrc).toBe('[00:02.40]风说收到');
   });
 
-  it('describes a song in the asked language, and charges only for a description that it gives', async () => {
+  it('describes a song in the requested language, and charges only for a delivered description', async () => {
     const describeSong = (url: string) =>
       call('POST', '/api/mureka/analyze/describe', { url, language: 'en' });
     await call('GET', '/api/membership/me');

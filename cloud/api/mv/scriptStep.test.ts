@@ -67,7 +67,7 @@ it('draws the stills of each script in the style that was chosen for it', async 
   expect(generatedScripts[1]!.image_url).toContain('/neon-film-');
 });
 
-it('refunds failed scripts and tells of them in the draft', async () => {
+it('refunds failed scripts and reports them in the draft', async () => {
   const mv = await startMvProduction(cloud.world, me, { draft: { creativeBrief: '#fail' } });
   await expect(mv.generateScripts()).rejects.toThrow('JOB_FAILED');
   const { project, draft } = await mv.read();
@@ -79,7 +79,7 @@ it('refunds failed scripts and tells of them in the draft', async () => {
   expect(await spent()).toBe(0);
 });
 
-it('charges each image that is drawn again by its model, and refunds one that fails', async () => {
+it('charges each redrawn image by its model, and refunds a failed one', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me, { draft: { creativeBrief: '#fail-image' } });
   const image_model = 'VESARO-banana-2';
   const [script, image] = [mv.draft.generatedScripts[0]!, mv.draft.characterImages[0]!];
@@ -101,7 +101,7 @@ it('charges each image that is drawn again by its model, and refunds one that fa
   expect(await spent()).toBe(unitPoints['mv.script.generate'] + 3 * imageQueuePoints[image_model]);
 });
 
-it('restarts the plan of an adjusted script, which neither a stale save nor a stale confirmation undoes', async () => {
+it('restarts the plan of an adjusted script, which no outdated save or confirmation undoes', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const script = { ...mv.draft.generatedScripts[0], title: '新标题' };
   const reply = await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false });
@@ -118,7 +118,7 @@ it('restarts the plan of an adjusted script, which neither a stale save nor a st
   });
 });
 
-it('lets no save of a page that lags behind take finished leads back', async () => {
+it('keeps finished characters when an outdated page saves', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const { characterImages, characterGenerationInput } = mv.draft;
   await mv.saveDraft({
@@ -128,7 +128,7 @@ it('lets no save of a page that lags behind take finished leads back', async () 
   expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
 });
 
-it('lets no save of a page that lags behind take back what was paid for since', async () => {
+it('keeps paid results when an outdated page saves', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const { characterImages, scenePlan, generatedScripts } = mv.draft;
   const { state_id } = sceneStatesOf(scenePlan)[0]!;
@@ -152,7 +152,7 @@ it('lets no save of a page that lags behind take back what was paid for since', 
   expect(draft.characterImages[0]!.image_url).not.toBe(first!.image_url);
 });
 
-it('offers earlier scene images for reuse, and takes only the owner’s vault images and calls', async () => {
+it('offers earlier scene images for reuse, and accepts only the owner’s vault images and calls', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   await mv.generate(`${mv.branchPath}/scene-plan/generate`);
   const { scenePlan, sceneAssetCandidates } = (await mv.read()).draft;

@@ -56,7 +56,7 @@ it('charges a task once, refunds its failure, and charges the retry', async () =
   expect(await spent()).toBe(unitPoints['mv.vidu.video']);
 });
 
-it('keeps assets and tasks to their owner, who may cancel for a refund', async () => {
+it('hides assets and tasks from others; their owner may cancel for a refund', async () => {
   const [owner, stranger] = [await customer(), await customer()];
   const { asset } = await postForm(owner.account, '/api/vidu-video/assets?media_type=image', { file });
   const request = { mode: 'one_click_general', payload: { images: [asset.key] }, client_request_id: 'r' };

@@ -4,7 +4,7 @@ import { openCloud } from '../../fixture';
 const cloud = await openCloud();
 afterAll(() => cloud.close());
 
-it('lets a newcomer into a seeded circle after a while, and leaves other knocks to their pathfinder', async () => {
+it('admits a newcomer to a seeded circle after a while, and leaves other requests to their pathfinder', async () => {
   const { world, db } = cloud;
   const { account, client } = await cloud.person();
   const seeded = await db.one<{ id: string }>('select id from circles');

@@ -44,7 +44,7 @@ it('counts the journey’s steps up to the first one that the account has not do
   expect(await stepsDone()).toBe(7);
 });
 
-it('stores an application once for its key, and none that a robot sent', async () => {
+it('stores an application once for its key, and none that a bot sent', async () => {
   const plan = {
     role: '自我推荐',
     account: '阿岚',

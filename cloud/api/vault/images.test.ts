@@ -44,7 +44,7 @@ it('lists a page of one scope, newest first', async () => {
   expect((await list(me, `?item_id=${items[1].id}`)).items.map(({ id }: Reply) => id)).toEqual([items[1].id]);
 });
 
-it("answers for nobody else's images", async () => {
+it('gives no access to images of others', async () => {
   const [{ id }] = (await list(other)).items;
   const asked = [
     ['GET', `/api/role/image/generated/${id}/usages`],
@@ -57,7 +57,7 @@ it("answers for nobody else's images", async () => {
   expect((await list(other)).items).toHaveLength(5);
 });
 
-it('a row that points at a foreign object opens nothing', async () => {
+it('a row that refers to the object of another user gives no access to it', async () => {
   const key = `${other.session.user.id}/secret.png`;
   await call(other, 'POST', `/storage/v1/object/vault-images/${key}`, new Uint8Array([1, 2, 3]), 'image/png');
   const row = { user_id: me.profileId, storage_key: key, content_hash: 'x' };
@@ -93,7 +93,7 @@ it('a saved image uses capacity until it is deleted; one in use stays', async ()
   expect((await call(me, 'DELETE', `/api/role/image/${saved.id}`)).status).toBe(409);
 });
 
-it('holds the images that a song, an MV project or a saved canvas shows', async () => {
+it('lists where an image is used: by a song, an MV project or a saved canvas', async () => {
   const person = await world.createAccount();
   const post = async (path: string, body: object): Promise<Reply> =>
     (await call(person, 'POST', path, body)).json();
@@ -127,7 +127,7 @@ it('holds the images that a song, an MV project or a saved canvas shows', async 
   expect(await modulesOf('uploaded', upload.id)).toEqual(['memo_canvas', 'mv_project']);
 });
 
-it('a pending image is gone after a day', async () => {
+it('a pending image expires after a day', async () => {
   const person = await world.createAccount();
   const [{ id }] = (await list(person)).items;
   const image = await call(person, 'GET', `/api/role/image/${id}/download`);

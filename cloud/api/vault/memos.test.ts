@@ -26,7 +26,7 @@ test('a memo takes a quarter slot once, and its deletion frees it once', async (
   expect(await usedUnits(account)).toBe(before);
 });
 
-test('nobody changes another’s memo, or stores one past the capacity count', async () => {
+test('nobody can change the memo of another user, or bypass the capacity count', async () => {
   const [owner, other] = await Promise.all([cloud.person(), cloud.person()]);
   const id = crypto.randomUUID();
   await put(owner.account, id);

@@ -73,7 +73,7 @@ it('keeps an MV that a published work shows, and frees the capacity of another',
   expect(await usedUnits()).toBe(before - 300);
 });
 
-it("answers somebody else's items as missing", async () => {
+it('treats items of other accounts as missing', async () => {
   const other = await cloud.world.createAccount();
   const { id } = await song('雨停之前');
   const [mv] = await mvs();
@@ -85,7 +85,7 @@ it("answers somebody else's items as missing", async () => {
   ]).toEqual([404, 404, 404, 404]);
 });
 
-it('refuses to save a song after its day', async () => {
+it('refuses to save an expired song', async () => {
   const { id } = await song('雨停之前');
   const DAY_SECONDS = 24 * 3600;
   await cloud.world.shortenTokens(2 * DAY_SECONDS);

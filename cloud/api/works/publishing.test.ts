@@ -22,7 +22,7 @@ beforeAll(async () => {
 });
 afterAll(() => cloud.close());
 
-it('publishes own saved images, a cover only once, and holds them until the work is removed', async () => {
+it('publishes saved images, each cover only once, and keeps them until the work is removed', async () => {
   const rows = await cloud.db.query<{ id: string }>(
     'select id from generated_images where user_id = $1 order by status',
     [me.profileId],
@@ -41,7 +41,7 @@ it('publishes own saved images, a cover only once, and holds them until the work
   expect((await publish([cover])).status).toBe(200);
 });
 
-it('times the lyrics of a published song at their price', async () => {
+it('charges for timing the lyrics of a published song', async () => {
   await cloud.world.fillVault(me);
   const song = await cloud.db.one<{ id: string }>(
     `update music_vault_items set metadata = metadata || '{"lyrics": "风说收到"}'

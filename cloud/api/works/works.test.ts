@@ -50,7 +50,7 @@ beforeAll(async () => {
 });
 afterAll(() => db.close());
 
-it('keeps a private work and an unpublished prompt with their owner', async () => {
+it('shows a private work and an unpublished prompt only to their owner', async () => {
   const open = await publish({ metadata: { prompt: 'secret', prompt_public: false } });
   const closed = await publish({ visibility: 'private' });
   expect(await ask(reader, `/${closed}`)).toMatchObject({ status: 404 });
@@ -82,7 +82,7 @@ it('lets only the owner change a work', async () => {
   expect(await ask(owner, `/${id}`)).toMatchObject({ status: 404 });
 });
 
-it('takes the comments away with the work', async () => {
+it('deletes the comments together with the work', async () => {
   const id = await publish({ type: 'playlist', source: 'list-1' });
   const { metadata } = (await ask(owner, `/${id}`)).data;
   const thread = [metadata.comment_thread_type, metadata.comment_thread_key];
@@ -102,7 +102,7 @@ it('tells the owner who liked a song, wherever it was liked', async () => {
   expect((await ask(reader, '/interaction-notifications')).data).toEqual([]);
 });
 
-it('lets nobody else like a hidden song, but take an earlier like back', async () => {
+it('accepts no new likes for a hidden song, but lets users remove an earlier one', async () => {
   const id = await publish({ type: 'music', source: 'song-2' });
   const like = (profileId: string, enabled: boolean) =>
     ask(profileId, '/interactions', 'POST', {
@@ -119,7 +119,7 @@ it('lets nobody else like a hidden song, but take an earlier like back', async (
   expect(await like(owner, true)).toMatchObject({ status: 200, interaction_count: 1 });
 });
 
-it('lists collected works in the order of collecting, the latest first', async () => {
+it('lists collected works by the time of collecting, latest first', async () => {
   const [older, newer] = [await publish({}), await publish({})];
   for (const target_id of [newer, older]) {
     const mark = { interaction_type: 'collect', target_type: 'profile_work', target_id, enabled: true };

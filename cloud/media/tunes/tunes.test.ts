@@ -21,7 +21,7 @@ it('is as loud in every genre, and never clips', () => {
 });
 
 it.each(['Drums', 'Vocals', 'Bass', 'Guitar', 'FX', 'constructor'])(
-  'lets %s be heard alone, however short',
+  'plays %s alone, however short',
   (part) => {
     const seed = tuneSeed({ part, bpm: '1e30', instruments: ['constructor'] }, 'a');
     const [samples] = decodeWav(synthesizeTune(seed, 2))!;
@@ -29,7 +29,7 @@ it.each(['Drums', 'Vocals', 'Bass', 'Guitar', 'FX', 'constructor'])(
   },
 );
 
-it('plays at the tempo, in the key and the metre that the form asks for', () => {
+it('plays in the requested tempo, key and metre', () => {
   const seed = tuneSeed({ ...WISHES, timeSignature: '3/4', instruments: ['Sax'] }, 'a');
   const style = readStyle(seed);
   expect(style).toMatchObject({ bpm: 96, scale: 'minor', barSteps: 12, lead: 'voice', genre: genres.jazz });
