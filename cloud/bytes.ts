@@ -8,7 +8,7 @@ const PART_BYTES = 512 * 1024;
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
-/** Bytes in memory, or elsewhere with the same methods. */
+/** Bytes in memory, or an object with the same methods for bytes that are stored elsewhere. */
 export interface ByteSource {
   byteLength: number;
   subarray(start: number, end: number): Bytes | Promise<Bytes>;

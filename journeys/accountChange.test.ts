@@ -129,7 +129,7 @@ const storesOf = (page: Page) =>
   }));
 
 test(
-  'the next account finds no data of one that used every page; deleting it keeps the device settings',
+  'an account that used every page leaves no data to the next one, and its deletion only device settings',
   async () => {
     const world = newWorld();
     const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);

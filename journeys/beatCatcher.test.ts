@@ -7,7 +7,7 @@ import { signedInPhone } from './signedInPhone';
 const RECORD = '/api/role/music-journey/beat-sync';
 const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
 
-/** From the home screen to the result, for a song of one line. */
+/** Plays from the home screen to the result, with a song of one line. */
 async function playOneLine(page: Page): Promise<void> {
   for (const name of ['开始游戏', '开始', '捕捉', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
   await page.goBack();

@@ -51,7 +51,7 @@ function probeFlac(file: Buffer): AudioFormat {
   };
 }
 
-/** The media header counts in samples; the sample entry names the channels. */
+/** The media header gives the length in samples, and the sample entry the number of channels. */
 function probeM4a(file: Buffer): AudioFormat | null {
   const header = file.indexOf('mdhd');
   const entry = file.indexOf('mp4a', header);

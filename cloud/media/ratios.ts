@@ -3,7 +3,7 @@ export interface Size {
   height: number;
 }
 
-/** Drawing blocks the server's only thread, so images stay small. */
+/** Images are drawn on the CPU by a few threads, so they stay small. */
 export const MAX_IMAGE_EDGE_PX = 960;
 
 const IMAGE_AREA_PX = 640 * 640;

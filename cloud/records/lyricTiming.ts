@@ -7,7 +7,7 @@ export interface TimedLine {
 
 const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
 const LRC_LINE = /^\s*\[(\d{1,3}):(\d{1,2})(?:[.:](\d{1,3}))?\]/;
-/** The share of a song before its first and after its last line. */
+/** The share of a song before its first line, and after its last one. */
 export const MARGIN = 0.08;
 /** The share of a line's time slot that is sung; the rest is a pause. */
 const SUNG = 0.88;

@@ -8,7 +8,7 @@ import { defineMusicJob } from './generation/jobKinds';
 
 const JOBS = '/api/role/music/jobs';
 const SECTION_TAG = /^\[([a-z-]+)[ \d]*\]$/gim;
-/** Two verses and their choruses stay within what either engine accepts. */
+/** Enough for two verses with their choruses, and within the limits of both engines. */
 const REWRITE_SECONDS = 90;
 
 /** The sections that the lyrics name, spread evenly after an intro. */

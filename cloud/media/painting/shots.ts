@@ -11,7 +11,7 @@ export interface Shot {
   framing: Framing;
   /** Whether it is the shot's last frame. */
   isEnd?: boolean;
-  /** The seeds of the leads' look sheets. */
+  /** The seeds of the main characters' look sheets. */
   leads?: string[];
 }
 

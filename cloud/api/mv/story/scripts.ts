@@ -22,7 +22,7 @@ export interface ScriptBrief {
   single_visual_style: boolean;
 }
 
-/** Mostly first frames, so that a short song already shows all three modes. */
+/** Mostly `first_frame`, but even a short song uses all three modes. */
 const MODE_CYCLE = ['first_frame', 'first_frame', 'first_last_frame', 'reference_image'];
 
 function writeScript(

@@ -8,7 +8,7 @@ const furs = ['#d98b45', '#f0e6d8', '#3a3440', '#8d8791', '#b56b3e'];
 
 /** Animals are 1 high and stand at the origin, or float around it. */
 
-/** Sits and looks at us, or away into the picture. */
+/** A cat that sits facing the viewer, or looks away into the picture. */
 export function drawCat(ctx: Context, random: Random): void {
   const fur = choose(random, ...furs);
   const dark = mix(fur, '#16121c', 0.35);
@@ -94,7 +94,7 @@ export function drawDeer(ctx: Context): void {
   ctx.blob('#f6ead9', [0.29, -0.49, 0.35, -0.45, 0.31, -0.38]);
 }
 
-/** In flight, its wings wide. */
+/** A bird in flight with spread wings. */
 export function drawBird(ctx: Context, random: Random): void {
   const colour = choose(random, '#f4efe6', '#f4efe6', '#2f3a55', '#d9634a');
   const dark = mix(colour, '#1c2236', 0.45);

@@ -143,7 +143,7 @@ export function drawCastle(ctx: Context, colour: string, light: string): void {
   ctx.box('#4a3430', -0.075, -0.2, 0.15, 0.2, 0.07);
 }
 
-/** Winds through the air, whiskers first. */
+/** A dragon that winds through the air, head first. */
 export function drawDragon(ctx: Context, colour: string): void {
   const spine: Path = [
     -0.62, -0.22, -0.4, -0.34, -0.14, -0.16, 0.02, 0.12, 0.26, 0.22, 0.46, 0.04, 0.6, -0.2, 0.84, -0.24, 1.0,

@@ -3,7 +3,7 @@ import { mix } from '../palettes';
 
 const wood = ['#c9824a', '#8f4a2e', '#5b2f26'] as const;
 
-/** Upright; 1 high, its foot at the origin. */
+/** An upright guitar, 1 high, with its foot at the origin. */
 export function drawGuitar(ctx: Context, top: string): void {
   const body: Path = [
     0, -0.52, 0.13, -0.5, 0.14, -0.4, 0.11, -0.33, 0.19, -0.2, 0.17, -0.05, 0, 0, -0.17, -0.05, -0.19, -0.2,
@@ -27,7 +27,7 @@ export function drawGuitar(ctx: Context, top: string): void {
     ctx.line(fade('#fff8e6', 0.75), 0.0022, [string, -0.93, string * 1.3, -0.115]);
 }
 
-/** Upright, with its bow beside it. */
+/** An upright violin with its bow beside it. */
 export function drawViolin(ctx: Context): void {
   ctx.limb(wood[2], 0.012, 0.009, [0.27, 0, 0.22, -0.5, 0.2, -0.98]);
   ctx.line('#efe6d6', 0.006, [0.295, -0.02, 0.215, -0.97]);

@@ -28,7 +28,7 @@ const poses = {
     ],
     lean: 0.03,
   },
-  /** On a seat a quarter of the body's height above the origin. */
+  /** Sitting on a seat a quarter of the body's height above the origin. */
   sit: {
     arms: [
       [-0.07, -0.79, -0.11, -0.64, 0.02, -0.53],
@@ -130,7 +130,7 @@ function drawLongHair(ctx: Context, { cut, hair }: Look): void {
   ctx.blob(vertical(-1, -0.7, mix(hair, '#ffffff', 0.14), hair), path);
 }
 
-/** Around the middle of the face. */
+/** Coordinates are relative to the middle of the face. */
 function drawHead(
   ctx: Context,
   { skin, hair, cut, detail, lower, hasBeard }: Look,

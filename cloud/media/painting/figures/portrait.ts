@@ -5,17 +5,17 @@ import type { Cut, Look } from './looks';
 export interface Expression {
   /** Where the face turns, from -1 to 1. */
   turn: number;
-  /** Listening, dreaming. */
+  /** Whether the eyes are closed. */
   closed: boolean;
   smile: number;
 }
 
 const face: Point[] = mirrored([0.12, 1.0, 0.42, 0.78, 0.63, 0.38, 0.69, -0.1, 0.62, -0.62, 0.3, -1.02]);
 const broadFace: Point[] = mirrored([0.2, 1.0, 0.5, 0.8, 0.66, 0.4, 0.69, -0.1, 0.62, -0.62, 0.3, -1.02]);
-/** Along the jaw up to the ears, and back above the mouth. */
+/** The outline along the jaw up to the ears, and back above the mouth. */
 const beard = mirrored([0.2, 1.05, 0.53, 0.84, 0.67, 0.42, 0.69, 0.08, 0.59, 0.34, 0.42, 0.52, 0.14, 0.5]);
 
-/** Behind the head, and over the shoulders. */
+/** The hair behind the head and over the shoulders. */
 function backHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   const dark = mix(hair, '#0b0910', 0.3);
   if (cut === 'long') {
@@ -58,7 +58,7 @@ const hairlines: Record<Cut, number[]> = {
   crop: [0.64, -0.12, 0.55, -0.55, 0.25, -0.66, -0.25, -0.66, -0.55, -0.55, -0.64, -0.12],
 };
 
-/** From the crown to the forehead. */
+/** The hair from the crown to the forehead. */
 function frontHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   const shine = mix(hair, '#ffffff', 0.16);
   const parting = turn * 0.3;

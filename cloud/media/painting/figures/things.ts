@@ -372,7 +372,7 @@ export function drawStool(ctx: Context, colour: string): void {
   ctx.box(mix(colour, '#15121c', 0.2), -0.15, -0.27, 0.29, 0.05, 0.02);
 }
 
-/** On its rock, its beam over the water. */
+/** A lighthouse on its rock, with its beam over the water. */
 export function drawLighthouse(ctx: Context, colour: string, light: string): void {
   for (const side of [-1, 1]) {
     const beam = ctx.createLinearGradient(0, 0, side * 1.3, 0);

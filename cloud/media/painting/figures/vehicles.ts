@@ -178,7 +178,7 @@ export function drawRocket(ctx: Context, colour: string): void {
   ctx.oval('#9fd3dd', 0, -0.64, 0.052);
 }
 
-/** Folded from a letter. */
+/** A paper plane, folded from a letter. */
 export function drawPaperPlane(ctx: Context): void {
   ctx.polygon('#c9c3bd', [-0.5, -0.1, 0.1, 0.06, 0.02, 0.26]);
   ctx.polygon('#fffaf2', [-0.62, -0.2, 0.62, -0.32, 0.0, 0.03]);
@@ -186,7 +186,7 @@ export function drawPaperPlane(ctx: Context): void {
   ctx.polygon('#f3ece2', [0.62, -0.32, 0.1, 0.07, 0.34, 0.22]);
 }
 
-/** Adrift on a line. */
+/** An astronaut floating on a tether. */
 export function drawAstronaut(ctx: Context, colour: string): void {
   const suit = '#eeebe6';
   const shade = '#c3c4cf';

@@ -159,7 +159,7 @@ export const carriage: Place = (easel) => {
   return { x: 0.66, y: 1.14, height: 0.86 };
 };
 
-/** Bare boards before a plain wall: what things stand on when they are the picture. */
+/** Bare boards in front of a plain wall, for images of things. */
 export const table: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const wall = palette.isDark

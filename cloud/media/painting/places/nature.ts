@@ -2,7 +2,7 @@ import { across, between, type Easel, fade, fillDown, type Point, relief, sided,
 import { mix } from '../palettes';
 import { clouds, crown, mist, type Place, pine, reflect, ridge, sky, sun } from './place';
 
-/** Ranges that lose themselves in the haze; the figure stands on the nearest one. */
+/** Mountain ranges that fade into the haze; the figure stands on the nearest one. */
 export const mountains: Place = (easel) => {
   const { ctx, palette, random } = easel;
   sky(easel);

@@ -274,7 +274,7 @@ export const platform: Place = (easel) => {
   return { x: pick(easel, [0.3, 0.7]), y: 0.95, height: 0.47 };
 };
 
-/** Beams through smoke, and the hands of those in front. */
+/** Light beams through smoke, and the raised hands of the audience. */
 export const stage: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const dark = mix(palette.near, '#0b0914', 0.4);
