@@ -36,7 +36,7 @@ test('a store that fails reads as empty until something is written', async () =>
   error.mockRestore();
 });
 
-test('a refused removal is told, and the token is forgotten all the same', async () => {
+test('a failed removal is reported, and the token is removed from memory all the same', async () => {
   await writeStoredSession(SIGN_IN);
   shell.answer('SecureStoragePlugin.remove', { refuses: 'keystore locked' });
   await expect(clearStoredSession()).rejects.toThrow();

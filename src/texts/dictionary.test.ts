@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { buildLanguageResources, flattenTextEntries } from './dictionary';
 import { namespaces } from './namespaces';
 
-test('groups nest, whole keys stay, and what is no entry is left out', () => {
+test("groups can be nested, keys with dots stay whole, and values that aren't entries are left out", () => {
   const entry = { 'zh-CN': '好', 'zh-TW': '好', en: 'OK' };
   expect(flattenTextEntries({ a: { b: { c: entry } }, 'd.e': entry, f: { g: 'loose' } })).toEqual({
     'a.b.c': entry,
@@ -10,7 +10,7 @@ test('groups nest, whole keys stay, and what is no entry is left out', () => {
   });
 });
 
-test('each language gets a table of its own', () => {
+test('each language gets a separate table', () => {
   const ok = { 'zh-CN': '好', 'zh-TW': '好的', en: 'OK' };
   expect(buildLanguageResources({ common: { ok } })).toEqual({
     'zh-CN': { common: { ok: '好' } },

@@ -36,7 +36,7 @@ test('the last value of a burst is saved, after the save before it, even a faile
   expect(onError).toHaveBeenCalledOnce();
 });
 
-test('a flush saves at once, and a cancelled value never, also one that fails just then', async () => {
+test('a flush saves at once, and a cancelled value is never saved, even if its save fails just then', async () => {
   const { saver, sent } = setup({}, new Set('a'));
   saver.schedule('a');
   void saver.flush();
@@ -64,7 +64,7 @@ test('a failed save is repeated after growing pauses, when online again and when
   expect(sent).toHaveLength(5);
 });
 
-test('a change joins the failed one by the policy of the caller', async () => {
+test("a change is merged with the failed one by the caller's function", async () => {
   const { saver, sent } = setup({ merge: (waiting, newer) => waiting + newer }, new Set('a'));
   saver.schedule('a');
   await vi.advanceTimersByTimeAsync(300);
@@ -73,7 +73,7 @@ test('a change joins the failed one by the policy of the caller', async () => {
   expect(sent.map(([value]) => value)).toEqual(['a', 'ab']);
 });
 
-test('a refused save is told and not repeated; the next change is sent alone', async () => {
+test('a refused save is reported and not repeated; the next change is sent alone', async () => {
   const { saver, sent } = setup({ isFinal: () => true, merge: (a, b) => a + b }, new Set('a'));
   saver.schedule('a');
   await vi.advanceTimersByTimeAsync(100_000);
@@ -83,7 +83,7 @@ test('a refused save is told and not repeated; the next change is sent alone', a
   expect([sent.at(-1)?.[0], saver.state().status]).toEqual(['b', 'saved']);
 });
 
-test('reads wait for the saves of their record, but not for ever', async () => {
+test('reads wait for the saves of their record, up to a time limit', async () => {
   const { saver, sent } = setup({ record: 'song' });
   const readAt = (record: string) => afterSaves(record, 300).then(() => Date.now());
   saver.schedule('a');
@@ -95,7 +95,7 @@ test('reads wait for the saves of their record, but not for ever', async () => {
   expect(sent).toEqual([['a', 0]]);
 });
 
-test('nothing is sent once the user has left', async () => {
+test('nothing is sent after a sign-out', async () => {
   const user = new AbortController();
   const { saver, sent } = setup({ signal: user.signal }, new Set('a'));
   saver.schedule('a');

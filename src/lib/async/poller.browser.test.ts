@@ -29,7 +29,7 @@ test('the pause counts from the end of a run, and waking never overlaps one', as
   expect(starts).toEqual([0, 400, 750, 1060]);
 });
 
-test('a failure goes on polling; stopping aborts the run and leaves nothing behind', async () => {
+test('polling continues after a failure; stopping aborts the run and removes all listeners and timers', async () => {
   const onError = vi.fn();
   const signals: AbortSignal[] = [];
   const failLater: PollTask = async ({ signal }) => {

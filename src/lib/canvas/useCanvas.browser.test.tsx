@@ -25,7 +25,7 @@ test('a still canvas is repainted for its size and for the theme', async () => {
   await vi.waitFor(() => expect(drawn).toHaveBeenLastCalledWith({ width: 200, ink: 'gold' }));
 });
 
-test('the animation rests off screen and ends with its component', async () => {
+test('the animation pauses off screen and ends when its component unmounts', async () => {
   const isAnimating = async () => {
     drawn.mockClear();
     await rendered();

@@ -63,7 +63,7 @@ beforeEach(async () => {
   visited = ['/page'];
 });
 
-test('back closes the layers one by one, but none that is busy, and then leaves the page', async () => {
+test('back closes the layers one by one, except for busy ones, and then leaves the page', async () => {
   const closed: string[] = [];
   open('vault', closed);
   open('sheet', closed);

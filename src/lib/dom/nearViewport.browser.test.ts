@@ -16,7 +16,7 @@ afterEach(() => {
   document.body.replaceChildren();
 });
 
-test('an old web view looks ahead in the scroller of a page, and still sees what is fixed over it', async () => {
+test("without scrollMargin, a page's scroller has the margin too, and fixed elements are still observed", async () => {
   const box = (cssText: string) => {
     const element = document.createElement('div');
     element.style.cssText = cssText;

@@ -32,7 +32,7 @@ function draggable(options: DragOptions) {
   return { log, card: container.querySelector('button')!, unmount: () => render(null) };
 }
 
-test('below the threshold a press is a tap; beyond it a drag, whose click alone is swallowed', () => {
+test('a press below the threshold is a tap, beyond it a drag, and only the click of the drag is swallowed', () => {
   const { log, card } = draggable({ intent: beyond(8) });
   for (const x of [8, 9, 0]) {
     touch(card, 'down');

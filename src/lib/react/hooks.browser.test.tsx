@@ -7,7 +7,7 @@ import { useToast } from './useToast';
 
 afterEach(() => void vi.useRealTimers());
 
-test('a repeated toast has its full time again', () => {
+test('a repeated toast is shown for its full time again', () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const { result } = renderHook(useToast<string>, 2000);
   for (let round = 0; round < 2; round += 1) {
@@ -49,7 +49,7 @@ test.each([
   expect(result.current).toMatchObject({ ...settled, isBusy: false });
 });
 
-test('the late answer to a like leaves the next subject alone', async () => {
+test("the late answer to a like doesn't change the next subject", async () => {
   const { result, rerender, answer } = pendingLike();
   rerender('second');
   await answer({ count: 9 });

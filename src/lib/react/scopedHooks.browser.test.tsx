@@ -33,7 +33,7 @@ function renderHook<Result>(useHook: (scope: string | null) => Result) {
   };
 }
 
-test('only the newest load is heard, and no render shows the data of another scope', async () => {
+test('only the newest load counts, and no render shows the data of another scope', async () => {
   const loads: { resolve(data: string): void; reject(error: string): void; signal: AbortSignal }[] = [];
   const { show, current, results } = renderHook((scope) => ({
     scope,
@@ -64,7 +64,7 @@ test('only the newest load is heard, and no render shows the data of another sco
   expect(current()).toMatchObject({ data: undefined, loading: false });
 });
 
-test('a reload keeps what is shown, and a failed one is repeated when the line is back', async () => {
+test('a reload keeps the content on the screen, and a failed one is repeated when the device is online again', async () => {
   let read = async () => 'first';
   const { show, current, results } = renderHook((scope) => useLatestLoad(scope, () => read()));
   await show('a');

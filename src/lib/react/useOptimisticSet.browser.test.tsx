@@ -9,7 +9,7 @@ function Page() {
   return null;
 }
 
-test('a tap shows at once, outlives a late list, and goes back when it is refused', async () => {
+test('a tap shows at once, is kept when an older list arrives, and is undone when it is refused', async () => {
   const root = createRoot(document.createElement('div'));
   root.render(<Page />);
   await vi.waitFor(() => expect(marks).toBeDefined());

@@ -81,7 +81,7 @@ test.each([
   expect(localStorage).toHaveLength(0);
 });
 
-test('what could not be sent is on the device even if the page never hears of its end', async () => {
+test('unsent content is on the device even if the page is killed without an event', async () => {
   const { server, open } = newServer('old');
   server.state = 'down';
   write(open().saver, 'mine');
@@ -89,7 +89,7 @@ test('what could not be sent is on the device even if the page never hears of it
   expect(localStorage.getItem(KEY)).toContain('mine');
 });
 
-test('an edit on top of a save without an answer goes on from it', async () => {
+test('an edit after an unanswered save builds on that save', async () => {
   const { server, open } = newServer('old');
   const { saver } = open();
   server.state = 'losesAnswers';
@@ -105,7 +105,7 @@ test('an edit on top of a save without an answer goes on from it', async () => {
   ]);
 });
 
-test('a page that is left sends what it held then, and the next visit replaces it', async () => {
+test('a page that is left sends its last content, and the next visit replaces it', async () => {
   const { server, open } = newServer('old');
   server.state = 'down';
   const { saver } = open();
@@ -134,7 +134,7 @@ test('discarding ends the repeated saves', async () => {
   expect([server.text, open().unsent]).toEqual(['old', null]);
 });
 
-test('a save replaces nothing that was changed elsewhere, however short a time ago', async () => {
+test('a save never replaces a change from elsewhere, even a very recent one', async () => {
   const { server, open } = newServer('old');
   const { saver } = open();
   const edit = async (text: string) => {
@@ -159,7 +159,7 @@ test('a save replaces nothing that was changed elsewhere, however short a time a
   ]);
 });
 
-test('a save that changes nothing of the user’s gives way to what was changed elsewhere', async () => {
+test('a save without edits by the user yields to changes from elsewhere', async () => {
   const { server, open } = newServer('old');
   const { saver } = open();
   server.writeElsewhere('theirs');

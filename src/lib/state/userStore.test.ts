@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { userRecord } from '../storage/userRecord';
 import { disposeUserStores, userStore } from './userStore';
 
-test('each user has a store of their own, and work that outlives it changes nothing', () => {
+test('each user has a separate store, and work that is still running after a sign-out changes nothing', () => {
   const storeOf = userStore<{ count: number; signal: AbortSignal; add(): void }>(({ set, signal }) => ({
     count: 0,
     signal,
@@ -32,7 +32,7 @@ function deviceRecord<State>() {
   });
 }
 
-test('what is kept on the device is there again after a reload, for its own user', () => {
+test('the state that is kept on the device is restored after a reload, only for its user', () => {
   const record = deviceRecord<{ text: string }>();
   const startApp = () => userStore(() => ({ text: '' }), record);
   const store = startApp()('a');

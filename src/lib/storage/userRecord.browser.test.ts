@@ -11,7 +11,7 @@ const storedKeys = () => Object.keys(localStorage);
 
 beforeEach(() => localStorage.clear());
 
-test('users are kept apart, and nothing is stored for nobody or for an empty value', () => {
+test('users have separate records, and nothing is stored without a user or for an empty value', () => {
   tags.write('a', ['x']);
   tags.update('a', (list) => [...(list ?? []), 'y']);
   expect([tags.read('a'), tags.read('b')]).toEqual([['x', 'y'], null]);

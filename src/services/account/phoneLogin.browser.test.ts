@@ -7,7 +7,7 @@ const newNumber = () => `135${String(Math.random()).slice(2, 10)}`;
 
 beforeEach(() => world.clearFaults());
 
-test('guessing a password comes to an end', async () => {
+test('the number of password attempts is limited', async () => {
   const { phone, password } = await world.createAccount({ phone: newNumber() });
   for (let guess = 0; guess < 10; guess += 1) {
     await expect(phonePasswordLogin(phone!, `guess-${guess}`)).rejects.toThrow('手机号或密码错误');

@@ -69,7 +69,7 @@ describe('a refresh', () => {
     expect(getAccessTokenSnapshot()).toBeNull();
   });
 
-  test('gives nothing when it is refused, and asks nobody without a sign-in', async () => {
+  test('returns null when it is refused, and makes no request without a sign-in', async () => {
     expect(await refreshAccessToken()).toBeNull();
     expect(await grants()).toHaveLength(0);
     await signInAsNewAccount();
@@ -84,7 +84,7 @@ test('without a sign-in there is no token', async () => {
   await expect(getFreshAccessToken()).rejects.toThrow('登录态已失效，请重新登录后再发布');
 });
 
-test('an upload uses a token to its last second, and renews one that has run out', async () => {
+test('an upload uses a token until it expires, and renews an expired one', async () => {
   const { session } = await signInAsNewAccount();
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => {});
   const ending = tokenEndingIn(30);

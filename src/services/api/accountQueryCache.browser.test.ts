@@ -37,7 +37,7 @@ afterEach(async () => {
   vi.restoreAllMocks();
 });
 
-test('a value is served young, refreshed behind the screen, and at last waited for', async () => {
+test('a fresh value is returned, a stale one is refreshed in the background, and an expired one is loaded first', async () => {
   const { loads, read } = source();
   expect([await read(), await read()]).toEqual(['v1', 'v1']);
   now += 5 * 60_000;
@@ -60,7 +60,7 @@ test('callers share one load, and an invalidation keeps it from being stored', a
   expect(peekCachedQuery('a:1', HOUR)).toBeUndefined();
 });
 
-test('a refresh that a change has outdated is not told, but made again', async () => {
+test('a refresh that was invalidated meanwhile is not reported, but repeated', async () => {
   const answers: ((value: string) => void)[] = [];
   const loader = () => new Promise<string>((resolve) => answers.push(resolve));
   const first = getCachedQuery('a:1', loader, ages);
@@ -76,7 +76,7 @@ test('a refresh that a change has outdated is not told, but made again', async (
   await vi.waitFor(() => expect(onBackgroundUpdate.mock.calls).toEqual([['without it']]));
 });
 
-test('a kept value is there at once after a restart, for its own account only', async () => {
+test('a persisted value is available right after a restart, only for its account', async () => {
   const kept = { ...ages, persistForMs: 24 * HOUR };
   await source().read(kept);
   now += 20 * HOUR;

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { jsonInParts } from './jsonParts';
 
-test('a record in parts is the JSON that it is as a whole, also after a change', async () => {
+test('a record that is serialised in parts gives the same JSON as a whole, also after a change', async () => {
   const shots = Array.from({ length: 500 }, (_, index) => ({ index, title: '雨夜 "1"', image: undefined }));
   const record = {
     name: '',

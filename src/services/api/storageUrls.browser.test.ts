@@ -21,7 +21,7 @@ test.each([
   expect(normalizeStorageUrl(url)).toBe(expected);
 });
 
-test('an image in another size is asked from the renderer', () => {
+test('an image in another size is requested from the renderer', () => {
   const url = `${BACKEND_URL}/storage/v1/object/public/p/a.png`;
   expect(toStorageRenderImageUrl(url, { width: 80, resize: 'cover' })).toBe(
     `${BACKEND_URL}/storage/v1/render/image/public/p/a.png?${KEY}&width=80&quality=75&resize=cover`,

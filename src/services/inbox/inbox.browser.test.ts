@@ -119,7 +119,7 @@ test('comments of others on own works join the likes, once each', async () => {
   });
 });
 
-test('the newest word on the unread total holds', async () => {
+test('the newest unread total wins', async () => {
   const told: unknown[] = [];
   const listen = (event: Event) => told.push((event as CustomEvent).detail);
   window.addEventListener(MY_UNREAD_COUNT_CHANGED, listen);

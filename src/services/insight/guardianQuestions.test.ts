@@ -44,7 +44,7 @@ it('prefers questions that were not shown before', () => {
   expect(selected.map((item) => item.text)).toEqual(expect.arrayContaining(unseen));
 });
 
-it('takes what a thin pool has, resonance last', () => {
+it('returns fewer questions from a small pool, those about resonance last', () => {
   const thin = pool({ guide: 2, explore: 3, growth: 2, resonance: 2 });
   expect(hasBalancedQuestionPool(thin)).toBe(false);
   expect(new Set(selectBalancedQuestions(thin)).size).toBe(9);
@@ -53,7 +53,7 @@ it('takes what a thin pool has, resonance last', () => {
   expect(sizesOf(selectBalancedQuestions(uneven, 10))).toEqual([0, 3, 2, 4]);
 });
 
-it('draws its random numbers in a fixed order', () => {
+it('uses its random numbers in a fixed order', () => {
   const list = pool({ guide: 3, explore: 3, growth: 3, resonance: 3, other: 2 });
   const draws = [0.11, 0.72, 0.35, 0.94, 0.58, 0.23, 0.87, 0.46];
   let drawn = 0;

@@ -36,7 +36,7 @@ test('a large post image arrives as a smaller JPEG that everybody can read', asy
   expect(await sizeOf(stored)).toEqual([1920, 1440]);
 });
 
-test('an avatar is smaller still, and each step is told', async () => {
+test('an avatar is even smaller, and each step is reported', async () => {
   const file = new File([await photo(1200, 900)], 'me.png', { type: 'image/png' });
   const steps: string[] = [];
   const url = await uploadProfileImage(file, me.profileId, 'avatar', (text) => steps.push(text));
@@ -66,7 +66,7 @@ test.each([
   await expect(upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }))).rejects.toThrow(message);
 });
 
-test('a connection that stands still or breaks is told apart', async () => {
+test('a stalled and a broken connection give different errors', async () => {
   const file = new File(['GIF89a'], 'a.gif', { type: 'image/gif' });
   await world.addFault({ path: '/storage/', times: 1, cut: true });
   await expect(uploadPostImage(file, me.profileId)).rejects.toThrow(TypeError);

@@ -46,7 +46,7 @@ describe('refusals', () => {
   });
 });
 
-test('prices are rounded up, without the dust of binary fractions', () => {
+test('prices are rounded up, without floating-point errors', () => {
   expect(formatPointsCost(2.5, { quantity: 3, language: 'en' })).toBe('8 Points');
   expect(formatPointsCost(50, { multiplier: 1.1, language: 'zh-CN' })).toBe('55积分');
   expect(formatPointsCost(10, { multiplier: 1.5, language: 'zh-TW' })).toBe('15積分');

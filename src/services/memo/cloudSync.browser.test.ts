@@ -54,7 +54,7 @@ test('a memo that is written and uploaded during a sync survives its cleanup', a
   expect(localIds()).toEqual(['meanwhile', remote]);
 });
 
-test('a late list never reaches the next account', async () => {
+test('a list that arrives after a sign-out never reaches the next account', async () => {
   await uploadMemo();
   await world.addFault({ path: LIST, held: true });
   const syncing = syncDiaryFromCloud();
@@ -64,7 +64,7 @@ test('a late list never reaches the next account', async () => {
   expect(await syncing).toEqual([]);
 });
 
-test('an empty or a failed list removes nothing, and the failed one is asked for again', async () => {
+test('an empty or a failed list removes nothing, and the failed one is requested again', async () => {
   await saveDiaryEntry({ id: 'kept' });
   await world.addFault({ path: LIST, status: 500, times: 1 });
   await expect(syncDiaryFromCloud()).rejects.toMatchObject({ status: 500 });

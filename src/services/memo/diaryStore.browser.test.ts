@@ -38,7 +38,7 @@ test('saved entries go first and merged ones last; an update keeps its place and
   expect(localStorage.getItem(`memo_diary_entries_${me.session.user.id}`)).not.toContain(COVER);
 });
 
-test('a save that waits for its cover undoes nothing that was written meanwhile', async () => {
+test("a save that waits for its cover doesn't undo what was written meanwhile", async () => {
   await upsertDiaryEntries([{ id: 'edited' }, { id: 'dropped' }]);
   const saving = saveDiaryEntry({ id: 'new', image: COVER });
   updateDiaryEntryText('edited', 'changed');
@@ -85,7 +85,7 @@ test('a cover that IndexedDB refuses is kept inline', async () => {
   expect(await saveDiaryEntry({ id: 'a', image: COVER })).toEqual([{ id: 'a', image: COVER }]);
 });
 
-test('the list of an old app version joins the account’s entries, once, and is still to be sent', async () => {
+test('the list of an old app version is merged into the account’s entries once, as unsent', async () => {
   leaveLegacyList([
     { id: '1700000000000', image: COVER },
     { id: 'own', text: 'older' },

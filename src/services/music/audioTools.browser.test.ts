@@ -38,7 +38,7 @@ test.each([
   expect(reply.headers.get('content-type')).toBe(requests === 2 ? 'application/json' : type);
 });
 
-test('a reply of any kind is read as an object, and pages tell nothing', async () => {
+test('a reply of any type is read as an object, and HTML pages give no message', async () => {
   const read = (body: string, type: string) =>
     readApiBody(new Response(body, { headers: { 'content-type': type } }));
   expect(await read('{broken', 'application/json')).toEqual({});

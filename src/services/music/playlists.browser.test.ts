@@ -103,7 +103,7 @@ test('a favourite is toggled once, and the older path is used only where the new
   await recordPlaylistPlay(id);
 });
 
-test('the vault hears of a changed favourite', () => {
+test('the vault is notified of a changed favourite', () => {
   const heard = vi.fn();
   window.addEventListener(FAVORITE_PLAYLISTS_CHANGED_EVENT, (event) => heard((event as CustomEvent).detail), {
     once: true,
@@ -112,7 +112,7 @@ test('the vault hears of a changed favourite', () => {
   expect(heard).toHaveBeenCalledWith({ id: 'p', favorited: false });
 });
 
-test('a chart is kept for minutes, renewed behind the screen, and absent when it fails', async () => {
+test('a chart is cached for minutes, refreshed in the background, and undefined after a failure', async () => {
   await world.addFault({ path: '/api/music-charts/', status: 500 });
   expect(await fetchChartPlacement('music', 'hot_tracks')).toBeUndefined();
   await world.clearFaults();
@@ -129,7 +129,7 @@ test('a chart is kept for minutes, renewed behind the screen, and absent when it
   expect(await paths()).toEqual(['GET /api/music-charts/placement/music/hot_tracks']);
 });
 
-test('a play is anybody’s, a like is the signed-in user’s', async () => {
+test('plays are anonymous, likes belong to the signed-in user', async () => {
   const song = (await chartSongs())[1]!;
   await world.forgetCalls();
   await world.addFault({ path: `/api/music-library/${song.id}/like`, status: 401, times: 1 });

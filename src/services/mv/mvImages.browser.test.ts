@@ -28,7 +28,7 @@ beforeEach(async () => {
 });
 afterEach(() => void vi.useRealTimers());
 
-test('an image is asked for once, also by two at a time, and found under its older names', async () => {
+test('concurrent requests for an image share one download, and images are found under their older keys', async () => {
   const key = mvVaultImageCacheKey('generated', '1', 'thumbnail');
   const load = () => loadCachedMvImage(key, request(image));
   const [first, second] = await Promise.all([load(), load()]);

@@ -31,7 +31,7 @@ test.each<[string, JsonRecord, number, number]>([
   expect(deriveProjectStep(project(draft, { current_step: storedStep }))).toBe(step);
 });
 
-test('finished branch scripts lead; pending ones only fill an empty list', () => {
+test('finished branch scripts come first; pending ones are used only for an empty list', () => {
   const titles = (own: JsonRecord[], ...ofBranches: JsonRecord[]) =>
     resolveProjectWorkflowDraft(
       project({ generatedScripts: own }, withBranches(...ofBranches)),

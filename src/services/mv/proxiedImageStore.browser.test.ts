@@ -63,7 +63,7 @@ test('a failed image waits for its retry', async () => {
   await expect.poll(list.images).toEqual({ displayUrls: { b: expect.any(String) }, failedIds: {} });
 });
 
-test('a viewer that closes takes no image from another, and releases its own', async () => {
+test('closing a viewer releases its own images, but not those of another one', async () => {
   const { answers, fetchImage } = heldFetch();
   const [closing, staying] = [
     imageList(fetchImage, 'original'),

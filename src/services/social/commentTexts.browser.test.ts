@@ -7,7 +7,7 @@ test('counts are short', () => {
   expect(shown).toEqual(['0', '999', '1K', '1.1K', '1.2K', '2K', '12K']);
 });
 
-test('times are told by their distance, and after a week by their date', () => {
+test('times are relative for a week, and then shown as dates', () => {
   const minute = 60_000;
   const ago = (minutes: number) => new Date(Date.now() - minutes * minute).toISOString();
   const day = 24 * 60;

@@ -155,7 +155,7 @@ describe('circles', () => {
     await expect(removeCircleMember(circleId, me.profileId)).rejects.toMatchObject({ status: 403 });
   });
 
-  it('has changed what was changed, liked or dissolved although the answers are lost', async () => {
+  it('applies changes, likes and deletions although their answers are lost', async () => {
     const lose = (path: string) => world.addFault({ path, cut: 'answer', times: 1 });
     const circleId = await openCircle();
     const postId = await idOf(createCirclePost(circleId, '圈内', 'circle_only'));
@@ -183,7 +183,7 @@ describe('circles', () => {
     expect(await fetchCircle(circleId)).toMatchObject({ announcement: '第二稿' });
   });
 
-  it("takes one knock at a time, which only that circle's pathfinder answers", async () => {
+  it("accepts one join request at a time, which only that circle's pathfinder can answer", async () => {
     const circleId = await openCircle();
     const guest = await signInAsNewAccount();
     await expect(submitJoinRequest(circleId, '    ')).rejects.toThrow('叩门附言至少需要4字');

@@ -32,7 +32,7 @@ test('a list is read once a day and translated each time', async () => {
   expect(await reads()).toHaveLength(2);
 });
 
-test('questions without a text are left out; an empty answer is asked for again', async () => {
+test('questions without a text are left out; after an empty answer the list is requested again', async () => {
   const body = JSON.stringify([{ text: '', text_en: 'Why?' }, { text: '为什么？' }, { text: '' }]);
   await world.addFault({ path: '/rest/v1/content', times: 1, status: 200, body: { body: '[]' } });
   await world.addFault({ path: '/rest/v1/content', times: 1, status: 200, body: { body } });
@@ -43,7 +43,7 @@ test('questions without a text are left out; an empty answer is asked for again'
   expect(await fetchDiscoverQuotes()).toEqual([]);
 });
 
-test('the quote turns at midnight and noon, UTC', () => {
+test('the quote changes at midnight and noon, UTC', () => {
   const list = ['a', 'b', 'c', 'd', 'e'].map((text) => ({ text }));
   const midnight = Date.UTC(2026, 4, 1);
   const noon = midnight + 12 * HOUR_MS;

@@ -79,7 +79,7 @@ test('the task overview is asked for once in 15 seconds', async () => {
   expect((await world.calls()).filter(({ path }) => path === '/api/tasks/overview')).toHaveLength(2);
 });
 
-test('an installation keeps its id, unless the device keeps nothing', () => {
+test('an installation keeps its id, unless storage is blocked', () => {
   expect(getInstallationId()).toBe(getInstallationId());
   localStorage.removeItem('vesaro_installation_id_v1');
   const blocked = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {

@@ -19,7 +19,7 @@ test.each([
   expect(formatTaskReward(reward && { type: 'entitlement_marker', ...reward }, translate)).toBe(label);
 });
 
-test('a node is named by its threshold, else by its title', () => {
+test('a reward node is labelled with its threshold, else with its title', () => {
   expect(formatTaskNodeTitle({ threshold: 3, title: 'x' }, translate)).toBe('node_title:3');
   expect(formatTaskNodeTitle({ threshold: 0, title: '首邀（7天有效）' }, translate)).toBe('首邀');
 });

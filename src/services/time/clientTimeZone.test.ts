@@ -45,7 +45,7 @@ test('the region comes from the browser, then the interface, then the clock', ()
   expect(detectRegionCode('zh-CN')).toBe('CA');
 });
 
-test('codes and zones that are none are refused', () => {
+test('invalid region codes and time zones are refused', () => {
   expect([' cn ', 'ZZ', 'C1', 'CHN'].map(isValidRegionCode)).toEqual([true, false, false, false]);
   expect(['Asia/Tokyo', '', 'x'.repeat(65)].map(isValidTimeZone)).toEqual([true, false, false]);
 });

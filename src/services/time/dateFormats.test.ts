@@ -47,7 +47,7 @@ test.each([
   expect(formatRelativeTime(now + distance, 'zh-CN', 'Asia/Shanghai')).toBe(text);
 });
 
-test('an unknown language takes the words of the first one', () => {
+test('an unknown language uses the texts of the first one', () => {
   expect(relativeTimeWord('minutesAgo', 'fr', 5)).toBe('5 分钟前');
   expect(relativeTimeWord('minutesAgo', 'en', 5)).toBe('5 min ago');
 });

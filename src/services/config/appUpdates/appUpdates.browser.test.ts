@@ -52,7 +52,7 @@ afterEach(async () => {
   await world.clearFaults();
 });
 
-test('an older app is sent to the new one; the bundle is not asked for then', async () => {
+test('an outdated app is offered the new one, without a request for the bundle', async () => {
   appIs('1.3.0', 130);
   await world.forgetCalls();
   const offer = await updates.checkAppUpdate({ requireAuthentication: true });
@@ -209,7 +209,7 @@ test('a phone without the signature check takes no bundle', async () => {
   }
 });
 
-test('the shipped bundle takes any version, an app that tells no build none with a bound', async () => {
+test('the shipped bundle accepts any version; an app without a build number accepts no limited one', async () => {
   bundleIs('builtin', '9.0.0');
   await updates.applyWebBundleUpdate(await signedOffer({}));
   appIs('1.4.0', 'dev');
@@ -236,7 +236,7 @@ test.each([
   expect(paths).toEqual(fault.status === 503 ? ['/api/app/version'] : refreshed);
 });
 
-test('testers are told when the server does not know them', async () => {
+test("testers see an error when the server doesn't recognise them", async () => {
   await expect(
     updates.checkAppUpdate({ requireAuthentication: true, requireInternalAudience: true }),
   ).rejects.toThrow(updates.APP_UPDATE_INTERNAL_ACCESS_MISSING);
@@ -261,7 +261,7 @@ test("the phone maker's market opens, else its page in the browser", async () =>
   await expect(updates.openNativeUpdate({ ...offer, storeWebUrl: null })).rejects.toThrow('no market');
 });
 
-test('the running versions are told, also when the plugins fail', async () => {
+test('the running versions are returned, even if the plugins fail', async () => {
   expect(await updates.getAppVersionInfo()).toEqual({
     platform: 'android',
     channel: 'official',

@@ -13,7 +13,7 @@ afterEach(async () => {
   await world.clearFaults();
 });
 
-test('the last list serves for five minutes when the server fails', async () => {
+test('the last list is used for five minutes when the server fails', async () => {
   await signInAsNewAccount();
   const modules = (await fetchDiscoverModules(web, 'a'))!;
   expect(modules.map(({ module_key }) => module_key)).toEqual(
@@ -28,7 +28,7 @@ test('the last list serves for five minutes when the server fails', async () => 
   expect(await fetchDiscoverModules(web, 'a')).toBeNull();
 });
 
-test('nobody signed in: nothing is asked', async () => {
+test('without a sign-in no request is made', async () => {
   await signOutOfPage();
   await world.forgetCalls();
   expect(await fetchDiscoverModules(web)).toBeNull();

@@ -30,7 +30,7 @@ test.each([
   expect(isDiscoverModuleVisible(module, context)).toBe(visible);
 });
 
-test('each surface has its own switch, and a disabled module is nowhere', () => {
+test('app and web have separate switches, and a disabled module is hidden on both', () => {
   const module = normalizeDiscoverModule({ module_key: 'm1', show_on_web: false });
   expect([app('1.0'), web].map((context) => isDiscoverModuleVisible(module, context))).toEqual([true, false]);
   expect(isDiscoverModuleVisible({ ...module, is_enabled: false }, app('1.0'))).toBe(false);

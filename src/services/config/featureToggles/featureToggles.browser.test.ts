@@ -28,7 +28,7 @@ test('two screens that ask at once share one request', async () => {
   expect(await callsTo(API)).toMatchObject([{ path: `${API}?surface=web&project=app` }]);
 });
 
-test('without the own API the table serves, and without both the built-in list opens nothing', async () => {
+test('without the own API the table is used; without both, the built-in list opens no gated page', async () => {
   await world.addFault({ path: API, status: 503 });
   const fromTable = await resolveFeatureToggles();
   expect(fromTable.source).toBe('remote');
@@ -47,7 +47,7 @@ test('an empty list of the own API is an answer', async () => {
   expect(await callsTo(TABLE)).toEqual([]);
 });
 
-test('a kept list comes at once, however old, and is renewed behind the screen', async () => {
+test('a cached list is returned at once, however old, and refreshed in the background', async () => {
   const scope = getAuthUid()!;
   await world.addFault({ path: API, status: 503 });
   await world.addFault({ path: TABLE, status: 500, body: {} });

@@ -33,7 +33,7 @@ test('a file of several slices reaches the phone as one text', async () => {
   expect(received).toEqual(bytes);
 });
 
-test('a mirror counts for five minutes, and only one of the own', () => {
+test("a mirror is used for five minutes, and only if it is one of the app's own", () => {
   const choose = (domain: string, ageMs: number) => {
     const choice = { domain, timestamp: Date.now() - ageMs };
     localStorage.setItem('vesaro_fastest_download_domain', JSON.stringify(choice));

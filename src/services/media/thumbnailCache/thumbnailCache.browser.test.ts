@@ -52,7 +52,7 @@ test('a new source takes the place of the old one', async () => {
   expect(fresh).not.toBe(old);
 });
 
-test('a cover and its small version stand for each other, but only by key', async () => {
+test('a cover and its thumbnail replace each other, but only in lookups by key', async () => {
   await storeThumbnailBlob('song:2:cover-thumb:v1', cover('two'), image());
   resetThumbnailCache();
   expect(await loadCachedThumbnail('song:2:cover', cover('two'), { download: false })).toBeNull();
@@ -68,7 +68,7 @@ test('a download that meets a running lookup still downloads', async () => {
   expect(await download).toMatch(/^blob:/);
 });
 
-test('what is no image, too large or refused is not kept', async () => {
+test("files that aren't images, are too large or were refused are not stored", async () => {
   await world.addFault({ path: '/media/covers/refused', status: 503 });
   await world.addFault({ path: '/media/covers/text', status: 200, body: {} });
   expect(await loadCachedThumbnail('a', cover('refused'))).toBeNull();
@@ -96,7 +96,7 @@ test('the 161st image revokes the least recently used URL, and soon leaves the d
   await vi.waitFor(async () => expect(await storedCount()).toBe(160));
 });
 
-test('prefetches run two at a time, what is in view first', async () => {
+test('prefetches run two at a time, visible images first', async () => {
   // Checks the order of sending, because parallel requests may reach the server in any order.
   const requests = vi.spyOn(window, 'fetch');
   onTestFinished(() => requests.mockRestore());
@@ -113,7 +113,7 @@ test('prefetches run two at a time, what is in view first', async () => {
   expect(peekThumbnailEntry('behind3', cover('behind3'))?.decoded).toBe(true);
 });
 
-test('nothing of a leaving account stays or comes back', async () => {
+test('after a sign-out no image of the account remains or is stored again', async () => {
   await storeThumbnailBlob('kept', cover('kept'), image());
   await world.addFault({ path: '/media/covers/', held: true });
   const scope = thumbnailCacheScope();

@@ -10,7 +10,7 @@ afterEach(async () => {
   await world.clearFaults();
 });
 
-test('a good snapshot outlives failed polls for ten seconds', async () => {
+test('a snapshot stays valid for ten seconds of failed polls', async () => {
   vi.useFakeTimers({ toFake: ['Date'] });
   const store = new MusicCapabilityStore();
   const good = await store.refresh();

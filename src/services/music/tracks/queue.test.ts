@@ -34,7 +34,7 @@ it.each([
   expect(orderQueues(queues)).toHaveLength(expected.length);
 });
 
-it('lets a catalogue rename a queue, never empty it', () => {
+it('lets a catalogue rename a queue, but never remove its tracks', () => {
   const held = orderQueues([{ id: 'a', name: 'old', kind: 'favorite', tracks: [song('s')] }]);
   expect(mergeQueueLists(held, [{ id: 'a', name: 'new' }, { id: 'b' }])).toMatchObject([
     trial,
@@ -43,7 +43,7 @@ it('lets a catalogue rename a queue, never empty it', () => {
   ]);
 });
 
-it('folds a song that comes twice into its first place', () => {
+it('merges duplicates of a song into the first one', () => {
   const tracks = dedupeTracks([
     song('v', { vaultItemId: 'v', coverThumbnail: null }),
     song('b'),

@@ -50,7 +50,7 @@ it('replaces a URL only by one of the same song', () => {
   expect(merged({ id: 'a' }, false)).toBe(old);
 });
 
-it('takes from a row what the row knows better, and fills gaps with the rest', () => {
+it("prefers the row's value for some fields, and uses the others only where the track has none", () => {
   const merged = mergeTrackWithLibraryRow(
     { ...track, genre: 'Folk', description: 'mine', coverThumbnail: null, lyrics: 'plain' },
     {

@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { resolvePlayback } from './resolvePlayback';
 import { createTrackResolver } from './trackResolver';
 
-test('a refused endpoint gives way to the next one, and details skip the first', async () => {
+test('after a failure the next endpoint is tried, and requests for details skip the first', async () => {
   await signInAsNewAccount();
   const [track] = await librarySongs();
   for (const path of ['/api/desktop/music/playback/resolve', '/api/music-library/resolve']) {

@@ -5,7 +5,7 @@ import { BUILTIN_VISUAL_STYLES } from './visualStyles';
 const schemaVersion = 'mv-visual-style-catalog-v2';
 const [first, ...others] = BUILTIN_VISUAL_STYLES;
 
-test("a whole catalog keeps the server's order", () => {
+test("a complete catalog keeps the server's order", () => {
   const styles = [...others, first];
   expect(validateVisualStyleCatalog({ schemaVersion, styles })).toEqual({
     schemaVersion,

@@ -55,7 +55,7 @@ test('a renewed preview is another clip', async () => {
   expect(await getCachedMvPreviewVideo('t', clip, renewed)).toBeNull();
 });
 
-test('a clip is given up after a month', async () => {
+test('a clip is deleted after a month', async () => {
   await prefetchMvPreviewVideo('t', clip);
   const later = Date.now() + 31 * 86_400_000;
   vi.spyOn(Date, 'now').mockReturnValue(later);
@@ -64,7 +64,7 @@ test('a clip is given up after a month', async () => {
   expect(await getCachedMvPreviewVideo('t', clip)).toBeNull();
 });
 
-test('nothing is fetched where data is dear, and nothing kept that is no video', async () => {
+test('nothing is prefetched on metered connections, and only videos are stored', async () => {
   for (const connection of [{ saveData: true }, { effectiveType: 'slow-2g' }]) {
     vi.spyOn(navigator as unknown as { connection: object }, 'connection', 'get').mockReturnValue(connection);
     expect(await prefetchMvPreviewVideo('t', clip)).toBe(false);
@@ -75,7 +75,7 @@ test('nothing is fetched where data is dear, and nothing kept that is no video',
   expect(await prefetchMvPreviewVideo('t', `${world.origin}/media/none`)).toBe(false);
 });
 
-test('the room grows with the device, and the least used clips leave first', async () => {
+test("the budget depends on the device's storage, and the least recently used clips are deleted first", async () => {
   const megabyte = 1024 * 1024;
   const budget = (quota?: number) => {
     vi.spyOn(navigator.storage, 'estimate').mockResolvedValue({ quota });

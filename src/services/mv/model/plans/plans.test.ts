@@ -35,7 +35,7 @@ test.each<[string, (value: unknown) => unknown, JsonRecord]>([
   expect(normalize({ ...asRecord(stored[key]), ...damage })).toBeNull();
 });
 
-test('a bundle stands on its music reference plan', () => {
+test('a bundle needs its music reference plan', () => {
   const bundle = { beat_segment_plan: stored.beatSegmentPlan };
   expect(normalizeProductionBundle(bundle)).toBeNull();
   expect(

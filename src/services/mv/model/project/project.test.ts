@@ -30,7 +30,7 @@ test('a project needs only a name', () => {
   expect(normalizeMvProjects([{ name: '  ' }, null, ...Array(45).fill({ name: 'a' })])).toHaveLength(40);
 });
 
-test('branches are brought into range and inherit from their project', () => {
+test("the values of branches are limited to their ranges, and default to the project's", () => {
   const { branches } = project({
     branches: [
       { id: 'no-script' },
@@ -58,7 +58,7 @@ test('branches are brought into range and inherit from their project', () => {
   ]);
 });
 
-test('a patch clears what is named empty and holds nothing that belongs to the server', () => {
+test("a patch clears fields that are set to empty values, and contains none of the server's own fields", () => {
   expect(
     buildMvProjectPatch({ songTitle: '', scriptId: 's', ratio: undefined, description: '', currentStep: 2 }),
   ).toEqual({ song_title: null, script_id: 's', ratio: null, description: '', current_step: 2 });

@@ -53,7 +53,7 @@ test('recognised lyrics go before section trees, and those before plain fields',
   expect(extractTimestampedLyrics({ lyrics: 'untimed' })).toBe('');
 });
 
-test('songs and analyses without substance read as none', () => {
+test('songs and analyses without content are read as null', () => {
   expect(normalizeMvSong({ title: 'Night', audioUrl: '  ' })).toBeNull();
   expect(musicItemAudioUrl({ audio_url: ' ', stems: [{}, { audio_url: 'stem.mp3' }] })).toBe('stem.mp3');
   expect(hasSongAnalysis(normalizeSongAnalysis({ genres: 'pop', tags: [' '] }))).toBe(false);
