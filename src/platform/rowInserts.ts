@@ -37,7 +37,7 @@ export function watchInserts<Row>(
   const { topic } = source;
   const shared = open.get(topic) ?? openChannel(source);
   open.set(topic, shared);
-  // A listener of its own for each caller, also when two pass the same function.
+  // A separate object for each caller, since two may pass the same function.
   const listener: Listener<Row> = { onInsert, onJoin };
   shared.listeners.add(listener);
 

@@ -10,5 +10,5 @@ export interface ChatSessionState extends Conversation {
 
 export const ChatSessionContext = createContext<ChatSessionState | undefined>(undefined);
 
-/** The guardian chat's conversation, which outlives its page; nothing outside the provider. */
+/** The guardian chat's conversation, which outlives its page. Undefined outside the provider. */
 export const useChatSession = (): ChatSessionState | undefined => useContext(ChatSessionContext);

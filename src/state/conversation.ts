@@ -31,7 +31,7 @@ export interface Conversation extends OpenConversation {
   setChatHistories: Dispatch<SetStateAction<ChatHistoryEntry[]>>;
   /** Writes the newest saved conversations to the device, also those that were added just before the call. */
   saveHistory(): void;
-  /** Saves the open conversation as it stands, in place of its earlier copy. */
+  /** Saves the open conversation in its current state, replacing its earlier copy. */
   keepConversation(): void;
   updateLastAiMessage(transform: (text: string) => string, isStreaming?: boolean, retryQuery?: string): void;
   /** Holds the abort controller of the running turn. */

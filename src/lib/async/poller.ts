@@ -13,9 +13,9 @@ export interface PollOptions {
   intervalMs: number | (() => number);
   /** Defaults to the interval; 0 runs at once. */
   firstDelayMs?: number;
-  /** Skips the runs that fall due while the page is hidden. */
+  /** Skips runs while the page is hidden. */
   visibleOnly?: boolean;
-  /** Events that start a run at once, unless one is under way. */
+  /** Events that start a run at once, unless one is running. */
   wakeOn?: readonly WakeEvent[];
   /** A failed run doesn't end the polling. Without this handler its error is ignored. */
   onError?: (error: unknown, run: PollRun) => void;
@@ -23,7 +23,7 @@ export interface PollOptions {
 
 export interface Poller {
   stop(): void;
-  /** Moves the next run; during a run the delay counts from its end. */
+  /** Reschedules the next run. During a run, the delay counts from its end. */
   runIn(delayMs: number): void;
 }
 

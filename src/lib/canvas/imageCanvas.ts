@@ -10,7 +10,7 @@ export function fitInSquare({ width, height }: PixelSize, maxEdge: number): Pixe
   return { width: scaled(width), height: scaled(height) };
 }
 
-/** Null where the browser gives no 2D context. */
+/** Null if the browser provides no 2D context. */
 export function drawScaled(
   source: CanvasImageSource,
   { width, height }: PixelSize,

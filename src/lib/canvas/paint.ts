@@ -84,7 +84,7 @@ export function strokeArc(
 
 export const ORIGIN: Point = { x: 0, y: 0 };
 
-/** Lets `draw` paint around `ORIGIN`, and undoes whatever it sets on the context. */
+/** Calls `draw` with the origin moved to the point and rotated, then restores the context's state. */
 export function drawAt(context: Context, { x, y }: Point, rotation: number, draw: () => void): void {
   context.save();
   context.translate(x, y);

@@ -1,7 +1,7 @@
-/** Moments at which what the page shows may be out of date. */
+/** Events after which the page's content may be outdated. */
 export type WakeEvent = 'focus' | 'visible' | 'online' | 'pageshow';
 
-/** The user comes back to the page. */
+/** The user returns to the page. */
 export const PAGE_RETURN: readonly WakeEvent[] = ['focus', 'visible'];
 
 /** Calls `listener` at each of the events; returns a cleanup function. */

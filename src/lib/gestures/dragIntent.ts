@@ -7,7 +7,7 @@ export interface Drag extends Point {
   pointerType: string;
 }
 
-/** Decides what a press becomes. It is asked at the press and after every move until it stops waiting. */
+/** Decides what a press becomes. Called at the press and after every move, until the result isn't "wait". */
 export type DragIntent = (drag: Drag) => 'start' | 'wait' | 'abort';
 
 export const atOnce: DragIntent = () => 'start';

@@ -16,7 +16,7 @@ export interface DragOptions {
   intent?: DragIntent;
   /** Holding this long starts the drag, unless the intent has decided before. */
   longPressMs?: number;
-  /** Reports at most one move an animation frame. The last one always comes before the end. */
+  /** Reports at most one move per animation frame. The last move is always reported before the end. */
   perFrame?: boolean;
   /** Whether the click after a drag is swallowed; true by default. */
   swallowClick?: boolean;
@@ -105,7 +105,7 @@ export function trackDrag(press: Press, options: DragOptions): () => void {
   listen('pointercancel', cancel);
 
   if (longPressMs !== undefined) {
-    // A held finger would otherwise open the context menu, or scroll the page under the drag.
+    // Otherwise a long press would open the context menu, or the drag would scroll the page.
     const keepFromBrowser = (event: Event) => {
       if (event.cancelable && (isDragging || event.type === 'contextmenu')) event.preventDefault();
     };

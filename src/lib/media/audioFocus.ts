@@ -6,8 +6,8 @@ interface Sound {
 let sounding: Sound | null = null;
 
 /**
- * Only one thing plays at a time: whatever starts takes the focus, which pauses the one before. Returns a
- * function that gives the focus back, after which the sound's `pause` is no longer called.
+ * Only one thing plays at a time: a sound that starts takes the focus, which pauses the previous one. Returns
+ * a function that gives the focus back, after which the sound's `pause` is no longer called.
  */
 export function takeAudioFocus(sound: Sound): () => void {
   const before = sounding;

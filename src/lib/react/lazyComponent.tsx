@@ -12,7 +12,7 @@ export class ModuleFetchError extends Error {
     /** The user has already seen an earlier attempt fail. */
     readonly isRepeated: boolean,
     readonly fetchAgain: () => Promise<unknown>,
-    /** For the error boundary to call; the next render then fetches the module anew. */
+    /** Called by the error boundary. The next render then fetches the module again. */
     readonly markShown: () => void,
   ) {
     super('module_fetch_failed', { cause });

@@ -16,7 +16,9 @@ interface PagedListState<Row> {
 }
 
 export interface PagedList<Row> extends PagedListState<Row> {
-  /** Does nothing while a page loads, and at the end of the list. After a failure it asks for that page again. */
+  /**
+   * Does nothing while a page loads, and at the end of the list. After a failure it requests that page again.
+   */
   loadMore(): void;
 }
 

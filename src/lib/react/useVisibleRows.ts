@@ -1,7 +1,10 @@
 import { type RefObject, useCallback, useLayoutEffect, useState } from 'react';
 import { clamp } from '../numbers';
 
-/** Rows are added and dropped in blocks, with a spare block on each side, so that most scroll events render nothing. */
+/**
+ * Rows are added and dropped in blocks, with a spare block on each side, so that most scroll events cause no
+ * render.
+ */
 const BLOCK_ROWS = 6;
 
 /**

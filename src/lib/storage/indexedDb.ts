@@ -7,7 +7,7 @@ import { within } from '../async/timeLimit';
  * can delete them.
  */
 export interface LocalDatabase {
-  /** Runs one request in a transaction of its own; fails when the database can't be used. */
+  /** Runs one request in a separate transaction. Rejects when the database can't be used. */
   run<Result>(
     store: string,
     mode: IDBTransactionMode,
@@ -97,7 +97,7 @@ export async function localDatabaseNames(): Promise<string[]> {
   }
 }
 
-/** Deletes a database; false when it is still held open somewhere after `limitMs`, or fails. */
+/** Deletes a database. Returns false if that fails, or if another tab still has it open after `limitMs`. */
 export async function deleteLocalDatabase(name: string, limitMs = 2000): Promise<boolean> {
   try {
     return await within(limitMs, succeeds(deleteDB(name)), () => false);

@@ -86,7 +86,7 @@ const STEPS: Record<string, () => Promise<boolean>> = {
   player: stopNativePlayerAndClearCache,
   session: () => succeeds(clearStoredSession()),
 };
-/** They hold only what can be fetched again. */
+/** These contain only data that can be downloaded again. */
 const CACHE_STEPS = ['caches', 'player'];
 
 /** Returns false when something could not be removed. It is left to the next start, together with `kept`. */

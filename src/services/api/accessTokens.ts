@@ -37,7 +37,7 @@ export function renewAccessToken(): Promise<string | null> {
   return runningRefresh;
 }
 
-/** Also gives null when there was no answer. */
+/** Also returns null if there was no answer. */
 export const refreshAccessToken = (): Promise<string | null> => renewAccessToken().catch(() => null);
 
 const storedRefreshToken = (text: string | null): string | null => {
@@ -114,7 +114,9 @@ const RESTORE_LIMIT_MS = 12_000;
 const RESTORE_STEP_MS = 120;
 const CLIENT_ASK_EVERY_MS = 1000;
 
-/** Like `getOptionalAccessToken`, for calls made during start-up: gives the stored session time to come back. */
+/**
+ * Like `getOptionalAccessToken`, for calls during start-up: waits for the stored session to be restored.
+ */
 export async function waitForAccessToken(limitMs = RESTORE_LIMIT_MS): Promise<string | null> {
   const first = await getOptionalAccessToken();
   if (first) return first;

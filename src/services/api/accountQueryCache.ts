@@ -17,7 +17,7 @@ export interface CachedQueryOptions<Value = unknown> {
   freshForMs: number;
   /** Up to this age it is served while a load runs. */
   staleForMs: number;
-  /** Keeps the value on the device too, and serves it up to this age. */
+  /** Also stores the value on the device, where it is used up to this age. */
   persistForMs?: number;
   force?: boolean;
   onBackgroundUpdate?: (value: Value) => void;

@@ -24,7 +24,7 @@ export interface RestSelectOptions {
   maybeSingle?: boolean;
 }
 
-/** Throws an `ApiError` that says `<code>_<status>: <reply text>` for a refused call. */
+/** Throws an `ApiError` with the message `<code>_<status>: <reply text>` for a refused call. */
 export async function requireOk(response: Response, code: string): Promise<Response> {
   if (response.ok) return response;
   const text = await response.text();

@@ -47,7 +47,7 @@ async function computeMyUnreadTotal(profileId: string): Promise<number> {
   return normalizedCount(interactions.unreadCount + followers.unreadCount + messages);
 }
 
-/** Asks the server for the total and publishes it, unless a newer one was published meanwhile. */
+/** Loads the total from the server and publishes it, unless a newer one was published meanwhile. */
 export async function refreshMyUnreadCount(profileId: string): Promise<number> {
   const generation = nextGeneration(profileId);
   const total = await computeMyUnreadTotal(profileId);

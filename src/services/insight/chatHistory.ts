@@ -25,7 +25,9 @@ export interface ChatHistoryEntry {
 const MAX_SAVED = 20;
 const TITLE_LENGTH = 30;
 
-/** The bubbles of an ended turn: none is still arriving, and a question whose answer never began can be asked again. */
+/**
+ * The bubbles after the end of a turn: none is streaming, and a question without an answer can be sent again.
+ */
 export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
   bubbles.map((bubble, index) => {
     if (bubble.type === 'ai' && !bubble.text) {
@@ -81,7 +83,7 @@ export function toHistoryEntry(bubbles: ChatBubble[], convId: string): ChatHisto
   };
 }
 
-/** The list with its last answer changed; without an answer in it the list stays as it is. */
+/** The list with its last answer changed. Without an answer, the list is returned unchanged. */
 export function withLastAiMessage(
   bubbles: ChatBubble[],
   transform: (text: string) => string,

@@ -55,7 +55,7 @@ export async function removeCachedResultImage(id: string): Promise<void> {
   await database.run(STORE, 'readwrite', (store) => store.delete(id)).catch(() => {});
 }
 
-/** Deletes what is too old; gives the number of deleted images. */
+/** Deletes expired images, and returns their number. */
 export async function purgeExpiredResultImages(maxAgeMs = MAX_AGE_MS): Promise<number> {
   let deleted = 0;
   try {

@@ -16,7 +16,7 @@ const RULES_POLL_MS = 30_000;
 /** The longest delay that browser timers support. */
 const LONGEST_DELAY_MS = 2_147_000_000;
 
-/** Tells every shown balance that points, quota or vault capacity have changed. */
+/** Call it when points, quotas or the vault's capacity have changed: all displayed balances are reloaded. */
 export function notifyMembershipAccountChanged(): void {
   if (typeof window !== 'undefined') window.dispatchEvent(new Event(ACCOUNT_CHANGED));
 }

@@ -49,7 +49,7 @@ const MIGRATIONS = [
 
 const running = new Map<string, Promise<void>>();
 
-/** Each migration runs once per device, over the list of whoever is signed in then. */
+/** Each migration runs once per device, on the list of the user who is signed in at that time. */
 export const migrateDiaryList = (list: DiaryList): Promise<void> =>
   singleFlight(running, 'device', async () => {
     for (const { flag, migrate } of MIGRATIONS) {

@@ -212,7 +212,7 @@ export const peekWorkDetailCache = (workId: string): PlaylistDetail | undefined 
 type FavoriteReply = Partial<FavoriteState> & { subscribed?: boolean } & JsonRecord;
 const isFavorited = (reply: FavoriteReply): boolean => reply.favorited ?? reply.subscribed ?? false;
 
-/** Older servers know favourites as subscriptions. */
+/** On older servers, favourites are called subscriptions. */
 export async function isPlaylistFavorited(id: string): Promise<boolean> {
   try {
     return isFavorited(await roleApiRequest<FavoriteReply>(`${libraryPath(id)}/favorited`));
@@ -243,7 +243,7 @@ export async function setPlaylistFavorited(id: string, favorited: boolean): Prom
 }
 
 /**
- * Each call toggles, so the older path may only be asked when the newer one doesn't exist: after any other
+ * Each call toggles, so the older path may only be used if the newer one doesn't exist: after any other
  * failure the first call may have worked, and a second would undo it.
  */
 async function toggleFavorite(id: string): Promise<FavoriteReply> {
@@ -258,7 +258,7 @@ export async function recordPlaylistPlay(id: string): Promise<void> {
   await roleApiRequest(`${libraryPath(id)}/play`, { method: 'POST' }).catch(() => {});
 }
 
-/** Tells the vault that its list of favourite playlists is out of date. */
+/** Notifies the vault that its list of favourite playlists is outdated. */
 export const FAVORITE_PLAYLISTS_CHANGED_EVENT = 'vesaro:favorite-playlists-changed';
 
 export interface FavoritePlaylistsChange {

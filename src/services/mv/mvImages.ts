@@ -7,8 +7,8 @@ import { type ThumbnailScope, thumbnailCacheScope } from '@/services/media/thumb
 import { urlFingerprint } from '@/services/media/thumbnailCache/sources';
 
 /**
- * Images behind the API's image proxies. Pages ask for dozens at the same moment, so all requests go through
- * one queue that spaces them out and slows down when the server asks for it.
+ * Images behind the API's image proxies. Pages request dozens at once, so all requests go through one queue,
+ * which spaces them out and slows down when the server demands it.
  */
 type ImageRequest = () => Promise<Response>;
 
@@ -69,7 +69,7 @@ function wakeUp(): void {
   pump();
 }
 
-/** The wait that a "Retry-After" header asks for: seconds or a date. */
+/** The delay of a "Retry-After" header, which contains seconds or a date. */
 export function retryAfterMs(header: string | null, now: number): number {
   const text = header?.trim() ?? '';
   const seconds = Number(text);

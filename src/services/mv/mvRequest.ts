@@ -12,8 +12,8 @@ export const mvBranchPath = (projectId: string, branchId: string): string =>
   `${mvProjectPath(projectId)}/branches/${encodeURIComponent(branchId)}`;
 
 /**
- * A call of the MV services, many of which answer when their work is done. It throws an `ApiError` unless the status
- * is 2xx and the body a JSON object whose `ok` is not false; `policy` can ask for less or more.
+ * A call of the MV services, many of which answer when their work is done. It throws an `ApiError` unless the
+ * status is 2xx and the body a JSON object whose `ok` is not false; `policy` can change these conditions.
  */
 export const mvRequest = (
   path: string,

@@ -152,7 +152,7 @@ export function getInstallationId(): string {
     const made = randomUuid();
     if (writeText(INSTALLATION_KEY, made)) return made;
   } catch {
-    // There are no secure random numbers. The prefix of the fallback id tells the server so.
+    // Without secure random numbers, the fallback id below is used; its prefix tells the server so.
   }
   return `fallback-${Date.now()}-${Math.random().toString(36).slice(2, 14)}`;
 }

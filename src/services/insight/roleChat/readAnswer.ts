@@ -18,7 +18,7 @@ export interface AnswerEnd {
   conversationId: string;
 }
 
-/** Unlike in standard server-sent events, every data line is an event of its own. */
+/** Unlike in standard server-sent events, every data line is a separate event. */
 const eventsOf = (block: string): JsonRecord[] =>
   block
     .split('\n')

@@ -12,7 +12,7 @@ export interface MusicJobRunOptions {
 }
 
 interface Cancellation {
-  /** The service no longer works on the job. */
+  /** The service has stopped working on the job. */
   isOver: boolean;
   job?: MusicJob;
 }

@@ -3,7 +3,7 @@ import { moodTexts, musicStyleTexts } from '@/texts/musicStyles';
 
 /** The styles that songs are made of: keys for the forms, values for the music service, labels for people. */
 
-/** Stands for "no choice" in every selection. */
+/** Means "no choice" in every selection. */
 export const ANY_STYLE_VALUE = '__any__';
 
 export const GENRE_KEYS = [

@@ -54,7 +54,7 @@ export const trackFromChartItem = (row: JsonRecord): Track =>
     authorAvatarUrl: resolveAvatarUrl(row.publisher_avatar) ?? null,
   });
 
-/** A song of a published playlist, whose publisher stands in for a missing author. */
+/** A song of a published playlist. If it has no author, the playlist's publisher is shown. */
 export const playlistSongToTrack = (song: PlaylistSong, playlist: PlaylistSummary): Track =>
   trackFromSongRow(
     { ...song },

@@ -67,7 +67,7 @@ export function createChartStore() {
     getState: () => state,
     subscribe,
 
-    /** Replaces the list in memory only. */
+    /** Takes over a stored list without writing it back. */
     load(stored: unknown[]): void {
       const undoStack = storedUndo.read()?.filter(Array.isArray).slice(-UNDO_MAX) ?? state.undoStack;
       set({ charts: normalize(stored), undoStack });

@@ -72,7 +72,9 @@ export const normalizeBranchProductionPlan = documentOf(
 /** What each clip of a branch shows, and how it is shot. */
 export type BranchProductionPlan = NonNullable<ReturnType<typeof normalizeBranchProductionPlan>>;
 
-/** The images that a storyboard generation will draw and charge: a last frame is a second one. */
+/**
+ * The number of images that a storyboard generation creates and charges. A last frame is an additional one.
+ */
 export function countStoryboardImages(
   productionPlan: BranchProductionPlan | null,
   beatSegmentPlan: BeatSegmentPlan | null,

@@ -33,7 +33,7 @@ export function isServerProjectNewer(open: MvProject, server: MvProject): boolea
   );
 }
 
-/** A branch's draft may hold only its own script; the others come from the branches' snapshots. */
+/** A branch's draft may contain only its own script. The others are read from the branches' snapshots. */
 export function withBranchScripts(
   draft: MvWorkflowDraft,
   project: MvProject,

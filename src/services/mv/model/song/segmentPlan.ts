@@ -33,7 +33,7 @@ const readPlan = recordOf({
 });
 
 export type MvSegment = ReturnType<typeof readSegment>;
-/** A division of the song by its audio alone, before any script exists. */
+/** A division of the song that is based only on its audio, before any script exists. */
 export type MvSegmentPlan = ReturnType<typeof readPlan>;
 
 export function normalizeSegmentPlan(value: unknown): MvSegmentPlan | null {
