@@ -1,5 +1,6 @@
 import { startPoller } from '@/lib/async/poller';
 import { followJob } from '@/services/api/followJob';
+import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { fetchClipTasks, fetchVideoModels, type MvBranchRef } from '@/services/mv/videoGeneration';
 import { NO_CLIP_TASKS } from '../store/clipState';
@@ -7,7 +8,7 @@ import { watchScope } from '../store/scope';
 import { scopeKey } from '../store/selectors';
 import { failureText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
-import { unsavedVersionId } from '../versions/versionPages';
+import { withVersionTexts } from '../versions/versionPages';
 import { openBranch, settingFor, versionsOf } from './selectors';
 
 const POLL_INTERVAL_MS = 2000;
@@ -39,15 +40,19 @@ export async function reloadTasks(workspace: Workspace): Promise<void> {
 }
 
 /**
- * If the page was left during the submission, the version's draft is still stored, and would now replace the
- * submitted version.
+ * If the page was left during the submission, the new version's draft is still stored. A draft that was changed
+ * afterwards, on another device, becomes an edit of that version.
  */
-const dropSubmittedDrafts = (workspace: Workspace): void =>
+const settleSubmittedDrafts = (workspace: Workspace): void =>
   workspace.set((state) => ({
     versionDrafts: Object.fromEntries(
-      Object.entries(state.versionDrafts).filter(
-        ([id, draft]) => draft.operation === 'replace' || unsavedVersionId(versionsOf(state, id), draft),
-      ),
+      Object.entries(state.versionDrafts).flatMap(([id, draft]) => {
+        const { storyboard, versionId: baseVersionId, versionNumber: baseVersionNumber } = draft;
+        const submitted = versionsOf(state, id).find((version) => version.id === baseVersionId);
+        if (draft.operation === 'replace' || !submitted) return [[id, draft]];
+        const isChanged = isStoryboardEdited(storyboard, withVersionTexts(storyboard, submitted.snapshot));
+        return isChanged ? [[id, { ...draft, operation: 'replace', baseVersionId, baseVersionNumber }]] : [];
+      }),
     ),
   }));
 
@@ -67,7 +72,7 @@ async function loadTasksAndModels(
     const loaded = await load((asking) => fetchClipTasks(branch, asking));
     if (isNewest()) {
       takeTasks(workspace, loaded);
-      dropSubmittedDrafts(workspace);
+      settleSubmittedDrafts(workspace);
     }
     const { models, defaultModel, configured } = await load(fetchVideoModels);
     workspace.set({
