@@ -15,6 +15,7 @@ import { keepStoryboardSelectionValid } from './store/storyboardSelection';
 import type { Workspace, WorkspaceRule } from './store/workspace';
 import { keepStoryboardEdit } from './storyboards/actions/detailDialog';
 import { resumeStoryboardDesign } from './storyboards/actions/generateStoryboards';
+import { keepVersionEdit } from './versions/keptVersionEdit';
 import { keepVersionEditorInStep } from './versions/versionEditor';
 
 /**
@@ -44,6 +45,7 @@ const RULES: WorkspaceRule[] = [
   keepVersionEditorInStep,
   keepScriptEdit,
   keepStoryboardEdit,
+  keepVersionEdit,
 ];
 
 /** Returns a cleanup function, which also sends a save that is still waiting. */

@@ -15,6 +15,7 @@ import type { WorkspaceState } from '../store/state';
 import { NO_STORYBOARD_DETAIL, NO_STORYBOARD_EDIT, type VersionEditContext } from '../store/storyboardState';
 import { failureText, mvText } from '../store/texts';
 import type { Changes, Workspace, WorkspaceRule } from '../store/workspace';
+import { keptVersionEdit } from './keptVersionEdit';
 import {
   draftAppliesTo,
   settingOfTask,
@@ -73,8 +74,10 @@ export function openVersionEditor(
 ): void {
   const state = workspace.get();
   const { saved, context } = planEdit(state, storyboard.id, version, operation);
-  const edited = withVersionTexts(storyboard, saved?.storyboard ?? version.snapshot);
-  const wanted = saved?.setting ?? settingOfTask(shownTaskOf(version), settingFor(state, edited));
+  const opened = withVersionTexts(storyboard, saved?.storyboard ?? version.snapshot);
+  const kept = keptVersionEdit(state, context, opened);
+  const edited = kept ? withVersionTexts(storyboard, kept.storyboard) : opened;
+  const wanted = (kept ?? saved)?.setting ?? settingOfTask(shownTaskOf(version), settingFor(state, edited));
   const setting = resolveClipSetting(
     edited,
     { ...wanted, mode: edited.generation_mode },
@@ -85,7 +88,7 @@ export function openVersionEditor(
     ...endedEdit(state),
     editDraft: edited,
     editTagsText: tagsText(edited.tags),
-    versionEditor: { context, setting, opened: edited },
+    versionEditor: { context, setting, opened },
   });
 }
 

@@ -18,6 +18,7 @@ import { cardViewOf } from '../storyboards/card/cardView';
 import { askToDeleteVersion, deleteStoryboardVersion, selectStoryboardVersion } from './versionChoice';
 import {
   closeVersionEditor,
+  dropVersionDraft,
   openVersionEditor,
   requestVersionSave,
   saveVersionDraft,
@@ -145,7 +146,20 @@ it('keeps a saved new version when the edit of another one makes way or the proj
   leaveProject(workspace);
   await pass();
   await open('p');
+  await pass();
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
+
+  // The draft has no place for the other edit, which goes on all the same, until it is saved.
+  edit(1, 'replace');
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
+  toggleEditing(workspace, get().storyboards[1]!);
+  edit(1, 'replace');
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
+  await saveVersionDraft(workspace);
+  closeVersionEditor(workspace);
+  await dropVersionDraft(workspace, 'a');
+  edit(1, 'replace');
+  expect(get().editDraft).toMatchObject({ id: 'a', title: 'Second' });
 });
 
 it('removes the message about an unsaved draft when the repeated save has arrived', async () => {
@@ -195,9 +209,17 @@ it('deletes a version whose draft was left behind as it was submitted', async ()
   expect(get().versionDrafts).toEqual({});
 });
 
-it('drops the draft of a version that was submitted as the page was left', async () => {
+it.each([
+  ['drops the draft', {}, undefined],
+  [
+    'keeps the newer text',
+    { title: 'Typed on' },
+    { storyboard: { title: 'Typed on' }, operation: 'replace', baseVersionId: 'v2' },
+  ],
+])('%s of a version that was submitted as the page was left', async (_name, change, kept) => {
   const { workspace, get, open, edit } = await openTwoVersions();
-  edit(0, 'create');
+  edit(1, 'create');
+  changeEditDraft(workspace, change);
   await saveVersionDraft(workspace);
   closeVersionEditor(workspace);
   workspace.set({ versionDrafts: { a: { ...get().versionDrafts.a!, versionId: 'v2' } } });
@@ -205,7 +227,8 @@ it('drops the draft of a version that was submitted as the page was left', async
   await pass();
   await open('p');
   await pass();
-  expect(get().versionDrafts).toEqual({});
+  if (kept) expect(get().versionDrafts.a).toMatchObject(kept);
+  else expect(get().versionDrafts).toEqual({});
 });
 
 it("takes the editor's lists from a selection and a deletion, which also ends the version's draft", async () => {
