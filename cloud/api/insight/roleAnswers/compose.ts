@@ -50,10 +50,7 @@ function factsFor(roleId: string, seeker: Seeker, language: Language): Record<st
   return roleId.startsWith('bazi-') ? chartFacts(seeker) : {};
 }
 
-/**
- * Roles without their own texts answer like the companion, and so do roles for which the profile lacks the
- * facts.
- */
+/** A role without its own texts uses the guardian's, and so does one for which the profile lacks the facts. */
 function opening(roleId: string, seeker: Seeker, language: Language, turn: number): string {
   const facts = factsFor(roleId, seeker, language);
   const variants = (facts && OPENINGS.get(roleId)) ?? OPENINGS.get('guardian')!;
