@@ -117,7 +117,7 @@ export async function generateSelected(workspace: Workspace): Promise<MvClipTask
   return submitted ?? [];
 }
 
-/** Creates no task while another one of the storyboard is running. */
+/** Resolves to an empty list while another task of the storyboard is running. */
 export async function generateVersion(
   workspace: Workspace,
   edited: MvStoryboard,

@@ -21,8 +21,8 @@ import type { Changes, Workspace, WorkspaceRule } from '../store/workspace';
 export type BranchRequest = (path: string, json?: JsonRecord, method?: string) => Promise<JsonRecord>;
 
 /**
- * Sends requests to the open branch's endpoints; null if no branch is open. Only the HTTP status decides
- * whether they succeeded.
+ * Returns a function for requests to the open branch's endpoints, or null if no branch is open. Only the HTTP
+ * status decides whether a request has succeeded.
  */
 export function requestsOfOpenBranch({ project }: WorkspaceState): BranchRequest | null {
   if (!project?.activeBranchId) return null;

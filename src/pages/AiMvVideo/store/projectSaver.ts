@@ -30,7 +30,7 @@ const AUTOSAVE_DELAY_MS = 700;
 
 export interface SavedWork {
   draft: MvWorkflowDraft;
-  /** The project's own fields, including the `metadata` that the server keeps beside the draft. */
+  /** The project's own fields, including its `metadata` without the draft. */
   fields: Partial<MvProject>;
 }
 
@@ -210,8 +210,9 @@ export function scheduleSave(workspace: Workspace): void {
 }
 
 /**
- * Saves at once, even while the autosave is held back. Repeats a save whose connection was lost, since the
- * caller's next request depends on it. Returns false when the save failed.
+ * Saves at once, even while the autosave is held back. If the connection breaks it tries again, because the
+ * caller's next request depends on the save. Returns false on failure; the save is then repeated in the
+ * background.
  */
 export async function saveDraft(workspace: Workspace, fields: Partial<MvProject> = {}): Promise<boolean> {
   const saver = openSaver(workspace);
