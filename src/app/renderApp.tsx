@@ -13,8 +13,8 @@ import { PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { ThemeProvider } from './theme/ThemeProvider';
 
 /**
- * Everything that waits for the privacy gate, in a chunk of its
- * own: the first paint needs only the gate's code.
+ * Everything that waits for the privacy gate, in a chunk of its own: the first paint needs
+ * only the gate's code.
  */
 const fetchApp = () => import('./AcceptedApp');
 const AcceptedApp = lazyComponent(fetchApp);

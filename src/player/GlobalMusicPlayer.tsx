@@ -9,7 +9,10 @@ const hidesPlayer = (path: string): boolean => HIDDEN_PATHS.includes(path) || pa
 
 const loadViews = () => import('./views/PlayerViews');
 
-/** The player's face, floating above every page. It loads when first shown and then keeps its state while hidden. */
+/**
+ * The player's face, floating above every page. It loads when first shown and then keeps its
+ * state while hidden.
+ */
 export function GlobalMusicPlayer() {
   const { visible } = useMusicPlayerControls();
   const { pathname } = useLocation();

@@ -47,7 +47,7 @@ export function createPlayerHost() {
     ...stores,
     commands: Object.fromEntries(names.map((name) => [name, forward(name)])) as unknown as PlayerCommands,
 
-    /** Returns a cleanup function, after which nothing of this account plays or shows. */
+    /** Returns a cleanup function that stops the playback and clears this account's data. */
     openFor(id: string | null): () => void {
       userId = id;
       if (id) void loadCommands();

@@ -6,7 +6,7 @@ const START_PATHS = ['/', '/splash'];
 const DISCOVER_PATHS = ['/discover', '/discover-v2'];
 const DISCOVER_GRACE_MS = 3500;
 
-/** True while the app's first screens should have the network and the main thread to themselves. */
+/** True while the app's first screens need the network and the main thread for themselves. */
 export function useHeldBack(): boolean {
   const { pathname } = useLocation();
   const { discoverReady } = useAppBootstrap();

@@ -30,8 +30,8 @@ function move(from: string, to: string): void {
 }
 
 /**
- * Sets the former account's work aside until that account returns, and
- * restores this one's. Work without an owner stays.
+ * Sets the former account's work aside until that account returns, and restores this one's. Work
+ * without an owner stays.
  */
 export function switchLocalWork(authUid: string): void {
   const former = readText(OWNER_KEY);

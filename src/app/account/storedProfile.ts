@@ -33,8 +33,8 @@ async function createProfileRow(user: AuthUser, language: string): Promise<JsonR
 }
 
 /**
- * The account's row, created at its first sign-in; null when it
- * can't be created. Throws when it can't be read.
+ * The account's row, created at its first sign-in; null when it can't be created. Throws
+ * when it can't be read.
  */
 export async function readOrCreateProfileRow(
   user: AuthUser,

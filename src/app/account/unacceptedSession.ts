@@ -2,8 +2,8 @@ import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { clearStoredSession } from '@/platform/storedSession';
 
 /**
- * A sign-in is complete only when the acceptance of the agreements is recorded, but its session is stored before that.
- * This marks such a session, so that a restart in between doesn't sign the user in.
+ * A sign-in is complete only when the acceptance of the agreements is recorded, but its session is stored
+ * before that. This marks such a session, so that a restart in between doesn't sign the user in.
  */
 const KEY = 'vesaro-acceptance-due';
 

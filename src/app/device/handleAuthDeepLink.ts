@@ -11,8 +11,8 @@ function parseCallback(text: string): URL | null {
 }
 
 /**
- * Signs in with an app link. Resolves to false for a link that isn't a
- * sign-in callback or has no usable parameters.
+ * Signs in with an app link. Resolves to false for a link that isn't a sign-in callback or has no
+ * usable parameters.
  */
 export async function handleAuthDeepLink(text: string): Promise<boolean> {
   const parameters = parseCallback(text)?.searchParams;

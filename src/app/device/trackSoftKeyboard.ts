@@ -25,8 +25,8 @@ export const clearKeyboardClasses = (): void =>
   document.documentElement.classList.remove(INPUT_ACTIVE, KEYBOARD_OPEN);
 
 /**
- * Maintains the root classes that say whether a text field has the
- * focus and whether the on-screen keyboard is open.
+ * Maintains the root classes that say whether a text field has the focus and whether the
+ * on-screen keyboard is open.
  */
 export function trackSoftKeyboard(): () => void {
   const { classList } = document.documentElement;

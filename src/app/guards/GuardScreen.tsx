@@ -4,7 +4,9 @@ import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import './GuardScreen.css';
 
-/** Shown while the app checks whether a page may be opened, and when the check fails. The user can leave it. */
+/**
+ * Shown while the app checks whether a page may be opened, and when the check fails. The user can leave it.
+ */
 export function GuardScreen({ onRetry }: { onRetry?: () => unknown }) {
   const { t } = useTranslation('common');
   return (

@@ -10,7 +10,7 @@ export function announceArrival(): void {
 }
 
 /**
- * Renders the caller again when a page's module has arrived. By itself, React
- * keeps a loader on the screen for at least 300 ms.
+ * Renders the caller again when a page's module has arrived. By itself, React keeps a loader on the screen
+ * for at least 300 ms.
  */
 export const usePageArrivals = (): number => useSyncExternalStore(subscribe, () => arrivals);

@@ -54,8 +54,8 @@ export function RegisterPanel(props: PanelProps) {
 
 export function SignupCodePanel(props: PanelProps) {
   const { flow, state, t } = props;
-  // A reload or a change of tab unticks the agreement, without which the
-  // code isn't sent. Once shown, the checkbox stays.
+  // A reload or a change of tab unticks the agreement, without which the code isn't sent. Once shown,
+  // the checkbox stays.
   const [showsAgreement, setShowsAgreement] = useState(!state.agreed);
   if (!state.agreed && !showsAgreement) setShowsAgreement(true);
   return (

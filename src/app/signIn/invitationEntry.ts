@@ -40,9 +40,9 @@ export function invitationEntry({ account, state, set, type, t }: SignInStore) {
   }
 
   /**
-   * Checks the typed code and stores it. Resolves to null without a code, or when the
-   * code was changed meanwhile. Leaving the field and submitting the form need the same
-   * check at almost the same time, so they share it.
+   * Checks the typed code and stores it. Resolves to null without a code, or when the code was
+   * changed meanwhile. Leaving the field and submitting the form need the same check at almost the
+   * same time, so they share it.
    */
   async function validateInvitationField(): Promise<PendingInvitation | null> {
     const code = state().invitationCode.trim();

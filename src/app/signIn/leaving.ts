@@ -40,8 +40,8 @@ function afterHolding(ms: number, action: () => void) {
 }
 
 /**
- * Leaves the page when the account is ready. Call `check` whenever
- * something that matters for this may have changed.
+ * Leaves the page when the account is ready. Call `check` whenever something that matters for
+ * this may have changed.
  */
 export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
   let left = false;

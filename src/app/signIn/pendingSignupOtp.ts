@@ -2,8 +2,8 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 
 /**
- * A registration whose mailed code hasn't been entered yet. It
- * survives a reload while the user reads the mail.
+ * A registration whose mailed code hasn't been entered yet. It survives a reload while the
+ * user reads the mail.
  */
 interface PendingSignupOtp {
   email: string;

@@ -12,8 +12,8 @@ const maskPhoneNumber = (number: string): string =>
   number.length >= 7 ? `${number.slice(0, 3)}****${number.slice(-4)}` : number;
 
 /**
- * The first registration of a number needs a name. The format of
- * the refusal depends on the layer that threw it.
+ * The first registration of a number needs a name. The format of the refusal depends on the
+ * layer that threw it.
  */
 function isDisplayNameRequiredError(error: unknown): boolean {
   const thrown = asRecord(error);

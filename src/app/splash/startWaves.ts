@@ -5,8 +5,8 @@ import { DrawingPace } from './drawingPace';
 import { makeParticles, makeStars } from './particles';
 
 /**
- * At 90 Hz, every second frame comes exactly after the shortest time. Without
- * this tolerance, some would be drawn a frame late.
+ * At 90 Hz, every second frame comes exactly after the shortest time. Without this tolerance, some would be
+ * drawn a frame late.
  */
 const DISPLAY_JITTER_MS = 1;
 

@@ -3,8 +3,8 @@ import { succeeds } from '@/lib/async/succeeds';
 import { ModuleFetchError } from '@/lib/react/lazyComponent';
 import type { Crash } from './ErrorBoundary';
 
-// Some browsers remember a failed module until the page is reloaded, and after an update of the app the old module is
-// gone for good. Only a reload helps then, but without a connection it would lose the whole app.
+// Some browsers remember a failed module until the page is reloaded, and after an update of the app the old
+// module is gone for good. Only a reload helps then, but without a connection it would lose the whole app.
 const appIsServed = (): Promise<boolean> =>
   fetch('/', { method: 'HEAD', cache: 'no-store' }).then(
     (reply) => reply.ok,

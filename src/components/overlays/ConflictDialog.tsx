@@ -7,7 +7,9 @@ interface ConflictDialogProps {
   onTakeOther: () => void;
 }
 
-/** Asks which copy to keep when the same content was changed here and elsewhere. Only its buttons close it. */
+/**
+ * Asks which copy to keep when the same content was changed here and elsewhere. Only its buttons close it.
+ */
 export function ConflictDialog({ onKeepLocal, onTakeOther }: ConflictDialogProps) {
   const { t } = useTranslation();
   const id = useId();

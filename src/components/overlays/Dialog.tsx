@@ -41,8 +41,8 @@ export interface DialogProps {
 }
 
 /**
- * A modal dialog, open while it is mounted. For its content there are the classes
- * `dialog-body` (scrolls) and `dialog-actions`.
+ * A modal dialog, open while it is mounted. For its content there are the classes `dialog-body` (scrolls)
+ * and `dialog-actions`.
  */
 export function Dialog({
   title,

@@ -7,8 +7,8 @@ import { useLatest } from '@/lib/react/useLatest';
 interface OverlayProps {
   className?: string;
   /**
-   * Called for a tap on the backdrop, Escape and back. Omit it if
-   * only the content's buttons may close the overlay.
+   * Called for a tap on the backdrop, Escape and back. Omit it if only the content's buttons may
+   * close the overlay.
    */
   onClose?: () => void;
   closeOnBackdrop?: boolean;
@@ -24,8 +24,8 @@ interface OverlayProps {
 const InOverlayContext = createContext(false);
 
 /**
- * True inside a dialog or sheet. Elements that are portalled from
- * there into the body have to be stacked above it.
+ * True inside a dialog or sheet. Elements that are portalled from there into the body have to
+ * be stacked above it.
  */
 export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
 

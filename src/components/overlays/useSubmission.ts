@@ -3,8 +3,8 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { showPassingTip } from './SimpleTip/showPassingTip';
 
 /**
- * Submits a dialog or a form, one request at a time. If the user leaves it before the answer, `onDone` isn't called,
- * and a failure shows as a passing tip instead of through `tell`.
+ * Submits a dialog or a form, one request at a time. If the user leaves it before the answer, `onDone` isn't
+ * called, and a failure shows as a passing tip instead of through `tell`.
  */
 export function useSubmission(tell: (text: string) => void, describe: (error: unknown) => string) {
   const [isSubmitting, setSubmitting] = useState(false);

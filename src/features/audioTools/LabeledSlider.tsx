@@ -6,8 +6,8 @@ interface LabeledSliderProps extends SliderProps {
   valueText: string;
   color?: string;
   /**
-   * Called at the start of every pointer or key press, before any
-   * change, even if the value then stays the same.
+   * Called at the start of every pointer or key press, before any change, even if the value
+   * then stays the same.
    */
   onPress?: () => void;
 }

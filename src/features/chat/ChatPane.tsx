@@ -17,8 +17,8 @@ interface ChatPaneProps {
 }
 
 /**
- * The messages of a chat. The list stays scrolled to its end after a new message, when an
- * image has loaded and when the keyboard opens.
+ * The messages of a chat. The list stays scrolled to its end after a new message, when an image has loaded
+ * and when the keyboard opens.
  */
 export function ChatPane({
   messages,

@@ -30,8 +30,8 @@ export function withoutGivenBack(text: string, sent: SentText): string {
 }
 
 /**
- * If the app was closed while a message was being sent, its text is restored into the
- * draft. Its id shows later whether it had arrived.
+ * If the app was closed while a message was being sent, its text is restored into the draft. Its id shows
+ * later whether it had arrived.
  */
 function restoredDraft(json: unknown): ChatDraft | null {
   const { text: stored, unanswered: storedMessage } = asRecord(json);

@@ -33,8 +33,8 @@ export const withStored = (messages: ChatMessage[], stored: ChatMessage): ChatMe
   messages.map((message) => (isEchoOf(message, stored) ? stored : message));
 
 /**
- * Adds a live message that isn't in the list yet, or replaces its echo.
- * Messages that arrive out of order are sorted in.
+ * Adds a live message that isn't in the list yet, or replaces its echo. Messages that arrive out of
+ * order are sorted in.
  */
 export function withArrived(messages: ChatMessage[], arrived: ChatMessage): ChatMessage[] {
   if (messages.some(({ id }) => id === arrived.id)) return messages;

@@ -36,7 +36,10 @@ interface ChatThreadOptions {
 /** The running sends, including those of pages that were left: two visits can send the same message. */
 const underWay = new Set<SentText>();
 
-/** The messages and the draft of one thread; another thread needs a new component. The caller loads the history. */
+/**
+ * The messages and the draft of one thread; another thread needs a new component. The caller
+ * loads the history.
+ */
 export function useChatThread(options: ChatThreadOptions) {
   const { threadId, profileId, draftKey, isLive = true } = options;
   const listeners = useLatest(options);
@@ -54,8 +57,8 @@ export function useChatThread(options: ChatThreadOptions) {
     drafts.setState({ [draftKey]: { ...readDraft(), ...change } });
 
   /**
-   * After a lost answer, the stored message shows that it did arrive, although
-   * its text may have been restored into the draft.
+   * After a lost answer, the stored message shows that it did arrive, although its text may have been
+   * restored into the draft.
    */
   function settleDraft(stored: readonly ChatMessage[]): void {
     for (const sent of underWay) if (stored.some(({ id }) => id === sent.id)) underWay.delete(sent);
@@ -76,7 +79,8 @@ export function useChatThread(options: ChatThreadOptions) {
     return subscribeThreadMessages(liveThreadId, latest.current.receive, () => latest.current.historyEnd);
   }, [liveThreadId, latest]);
 
-  // A channel that joined while the history was loading couldn't catch up yet, because it didn't know the last message.
+  // A channel that joined while the history was loading couldn't catch up yet, because it didn't
+  // know the last message.
   useLatestLoad(liveThreadId && historyEnd ? `${liveThreadId}:${historyEnd}` : null, async (signal) => {
     const missed = await fetchMessagesAfter(liveThreadId!, historyEnd!);
     if (!signal.aborted) missed.forEach(receive);

@@ -39,8 +39,8 @@ const EXPLORE_ENTRIES: ExploreEntry[] = [
 ];
 
 /**
- * `resolved` may contain fallback values. An entry to a guarded page shows only
- * if the server itself has switched that page on.
+ * `resolved` may contain fallback values. An entry to a guarded page shows only if the server itself has
+ * switched that page on.
  */
 export const visibleEntries = (resolved: FeatureToggle[], remote: FeatureToggle[]): ExploreEntry[] =>
   EXPLORE_ENTRIES.filter(

@@ -6,8 +6,8 @@ import { OrnamentDivider } from './OrnamentDivider';
 import type { PostMarks } from './usePostMarks';
 
 /**
- * Cards are added one by one, a screen ahead, because laying out
- * several at once would interrupt the scrolling.
+ * Cards are added one by one, a screen ahead, because laying out several at once would
+ * interrupt the scrolling.
  */
 const REVEAL = { firstCount: 3, pageSize: 1, aheadPx: 800 };
 

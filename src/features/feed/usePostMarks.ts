@@ -29,8 +29,8 @@ function withCount(post: UserPost, counter: Counter, change: number): UserPost {
 }
 
 /**
- * The viewer's likes and collections among the posts. A tap shows at once, and
- * is reverted without a message if saving fails.
+ * The viewer's likes and collections among the posts. A tap shows at once, and is reverted without a
+ * message if saving fails.
  */
 export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePosts): PostMarks {
   const profileId = useAuth().profile?.id;

@@ -6,8 +6,8 @@ import { clearPendingMbtiResult, loadPendingMbtiResult } from '@/services/insigh
 import { useAuth } from '@/state/auth';
 
 /**
- * Writes a result that is only on the device to the profile, and repeats that when the device is online again. Returns
- * whether one is still waiting.
+ * Writes a result that is only on the device to the profile, and repeats that when the device is online
+ * again. Returns whether one is still waiting.
  */
 export function useMbtiSync(): boolean {
   const [isWaiting, setWaiting] = useState(false);

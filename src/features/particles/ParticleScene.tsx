@@ -34,8 +34,8 @@ async function loadSceneImage({ imgSrc, cropUrl, params }: ParticleSceneProps): 
 }
 
 /**
- * A decorative point cloud of an image that ships with the app. It
- * can be rotated and pinched. Empty until loaded.
+ * A decorative point cloud of an image that ships with the app. It can be rotated and pinched.
+ * Empty until loaded.
  */
 export const ParticleScene = memo(function ParticleScene(props: ParticleSceneProps) {
   const { imgSrc, params, densityFalloff, cameraZMax = 35, paused, className, failureWarning } = props;

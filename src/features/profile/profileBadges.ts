@@ -50,8 +50,8 @@ function dayMasterLabel(profile: JsonRecord): string | null {
 }
 
 /**
- * Works for the user's own and for public profiles. The sign of a lunar
- * birthday needs the converter: see `useProfileBadges`.
+ * Works for the user's own and for public profiles. The sign of a lunar birthday needs the converter: see
+ * `useProfileBadges`.
  */
 export function profileBadges(
   profile: object | null | undefined,

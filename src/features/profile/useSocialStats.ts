@@ -10,8 +10,8 @@ type Counter = 'following_count' | 'followers_count';
 const NO_STATS: SocialStats = { posts_count: 0, following_count: 0, followers_count: 0, likes_received: 0 };
 
 /**
- * A profile's counters, loaded again at each navigation to the page.
- * Until the first answer, they come from `cache`.
+ * A profile's counters, loaded again at each navigation to the page. Until the first answer, they
+ * come from `cache`.
  */
 export function useSocialStats(profileId: string, cache?: StoredRecord<LocalSwrEntry<SocialStats>>) {
   const { data, reload, setData } = useLatestLoad(profileId || null, async () => {

@@ -36,8 +36,8 @@ export interface ChatRole {
 const isRunning = (chat: Conversation): boolean => chat.abortControllerRef.current !== null;
 
 /**
- * Sends one question and streams its answer. It only writes to the
- * conversation, so it continues when the page is left.
+ * Sends one question and streams its answer. It only writes to the conversation, so it continues
+ * when the page is left.
  */
 export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, query: string): Promise<void> {
   if (isRunning(chat)) return;

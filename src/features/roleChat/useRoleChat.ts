@@ -6,8 +6,8 @@ import type { Conversation } from '@/state/conversation';
 import { type ChatRole, retryRoleChatMessage, sendRoleChatMessage } from './turn';
 
 /**
- * `send` and `retry` keep their identity, so that components which only
- * use them don't render during a streaming answer.
+ * `send` and `retry` keep their identity, so that components which only use them don't render during
+ * a streaming answer.
  */
 export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => void) {
   const latest = useLatest({ chat, role, onSend });

@@ -9,8 +9,8 @@ interface GlobalSidebarProps extends Omit<SidebarDrawerProps, 'onChangePassword'
 }
 
 /**
- * The app's settings. Keep it mounted while closed, because the
- * password dialog and notices outlive the drawer.
+ * The app's settings. Keep it mounted while closed, because the password dialog and notices
+ * outlive the drawer.
  */
 export function GlobalSidebar({ isOpen, ...drawer }: GlobalSidebarProps) {
   const [isChangingPassword, setChangingPassword] = useState(false);

@@ -41,8 +41,8 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
       setPassword('');
       await onDeleted(result);
     } catch (error) {
-      // After a lost answer, the account may be deleted already. That can
-      // only be checked when the device is online again.
+      // After a lost answer, the account may be deleted already. That can only be checked when the
+      // device is online again.
       isOutcomeUnknown.current ||= failureOf(error).kind === 'unknown';
       if (isOutcomeUnknown.current && (await isAccountGone())) await onDeleted(null);
       else setSubmitError(codeOf(error, 'account_deletion_failed'));

@@ -20,8 +20,8 @@ function stateOf({ isSaved, published }: VaultSong): keyof typeof BADGES {
 }
 
 /**
- * One of the user's songs in a list. It plays the song, and
- * shows whether it is temporary, saved or published.
+ * One of the user's songs in a list. It plays the song, and shows whether it is temporary,
+ * saved or published.
  */
 export function VaultSongCard({ showSettings = false, onDetailClick, ...song }: VaultSongCardProps) {
   const { t, i18n } = useTranslation('memo');

@@ -24,8 +24,8 @@ export interface AssetSlot {
 
 interface UploadPolicy {
   /**
-   * Adds each asset as soon as it is uploaded. By default, the
-   * picked files are added all together or not at all.
+   * Adds each asset as soon as it is uploaded. By default, the picked files are added all
+   * together or not at all.
    */
   addEach?: boolean;
   accept?: string;

@@ -28,8 +28,8 @@ const taskStoreOf = userStore(() => ({
 }));
 
 /**
- * The capabilities of the video service, and the user's tasks (of
- * one mode, or all), polled while any is running.
+ * The capabilities of the video service, and the user's tasks (of one mode, or all), polled
+ * while any is running.
  */
 export function useViduTasks(onlyMode?: ViduModeId) {
   const [capabilities, setCapabilities] = useState(DEFAULT_VIDU_CAPABILITIES);

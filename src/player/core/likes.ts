@@ -58,8 +58,8 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
   }
 
   /**
-   * Saves a like once the song's earlier change (`before`) is done.
-   * Resolves to whether the playlist now matches it.
+   * Saves a like once the song's earlier change (`before`) is done. Resolves to whether the
+   * playlist now matches it.
    */
   async function save(track: Track, liked: boolean, before?: Promise<boolean>): Promise<boolean> {
     await before;
@@ -67,8 +67,8 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
     if (!playlistId) return false;
     const isWritten = await succeeds(writePlaylist(playlistId, track, liked));
     if (session.signal.aborted) return isWritten;
-    // Even after a failure the playlist may have the change: the answer was lost,
-    // or another device made it. So it is read again.
+    // Even after a failure the playlist may have the change: the answer was lost, or another device made it.
+    // So it is read again.
     if (!isWritten) invalidateMusicLibraryCache();
     await contents.refreshPlaylistQueue(playlistId);
     if (!isWritten && isInLikedQueue(list.all(), track) !== liked) return false;

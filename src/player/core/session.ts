@@ -8,7 +8,7 @@ export interface PlayerStatus {
   /** The app's first screens still have priority: see `useHeldBack`. */
   heldBack: boolean;
   stage: PlayerLoadStage;
-  /** The player was closed: no queue comes back by itself until something is played. */
+  /** The player was closed: no queue is shown until the user plays something. */
   closed: boolean;
   /** The user has used the player since signing in. */
   interacted: boolean;
@@ -64,9 +64,9 @@ export function createSession({ stores, userId, heldBack }: SessionOptions) {
     };
 
   /**
-   * Runs `effect` soon, and again whenever one of its dependencies has changed, after
-   * calling the cleanup function that it returned. Changes are checked in a microtask, so
-   * an effect never sees a half-finished command.
+   * Runs `effect` soon, and again whenever one of its dependencies has changed, after calling the cleanup
+   * function that it returned. Changes are checked in a microtask, so an effect never sees a
+   * half-finished command.
    */
   function watch(dependencies: () => unknown[], effect: () => Cleanup | unknown): void {
     let seen: unknown[] | undefined;

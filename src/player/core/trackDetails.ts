@@ -41,7 +41,7 @@ export function createDetailsLoader(session: PlayerSession, list: QueueList) {
     const shown = session.state().track;
     if (shown && isCurrent()) session.setState({ track: withDetails(shown, detailed) });
     list.updateTracks(queueId, (entry) => withDetails(entry, detailed));
-    // Syncing a song that was removed meanwhile would bring it back.
+    // Syncing a song that was removed meanwhile would add it again.
     const isAuditioned =
       queueId === TRIAL_QUEUE_ID && list.find(queueId)?.tracks.some((entry) => isSameTrack(entry, detailed));
     if (isAuditioned) await succeeds(addTrialTrack(detailed));

@@ -10,7 +10,10 @@ import type { PlayIntent } from './playIntent';
 export interface PlaybackEngine {
   /** Whether a start of this track may continue from the current position instead of loading it again. */
   canContinue(track: Track): boolean;
-  /** Plays the track from `position` in seconds. `isCurrent` turns false when another start or a stop overtakes it. */
+  /**
+   * Plays the track from `position` in seconds. `isCurrent` turns false when another start or a
+   * stop overtakes it.
+   */
   start(track: Track, isCurrent: () => boolean, position: number): Promise<void>;
   isPlaying(): boolean;
   pause(): void;

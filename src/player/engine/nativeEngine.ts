@@ -36,8 +36,8 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   }
 
   /**
-   * While a command runs, a report may predate it: one from before a pause would look like
-   * a new start. The command's own reply is newer.
+   * While a command runs, a report may predate it: one from before a pause would look like a new start. The
+   * command's own reply is newer.
    */
   function onState(state: NativePlayerState): void {
     if (commandsInFlight === 0) applyReport(state);
@@ -107,8 +107,8 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       if (isCurrent()) showStopped();
       throw error;
     } finally {
-      // Reports stay ignored during the recovery: a late one would show
-      // the previous song again, and end the recovery.
+      // Reports stay ignored during the recovery: a late one would show the previous song again,
+      // and end the recovery.
       if (recovery) void recovery.finally(settle);
       else settle();
     }

@@ -46,8 +46,8 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
   function followTrack(state: NativePlayerState): boolean {
     const { queues, activeQueueId, track: shown } = session.state();
     const tracks = findQueue(queues, activeQueueId)?.tracks ?? [];
-    // A song that was removed from the queue keeps playing, and
-    // must not be taken for the one now at its index.
+    // A song that was removed from the queue keeps playing, and must not be taken for the
+    // one now at its index.
     const isShown = isSameTrack(shown, { id: state.trackId });
     const queueIndex = findTrackIndex(tracks, state.trackId, isShown ? -1 : state.queueIndex);
     const entry = tracks[queueIndex];

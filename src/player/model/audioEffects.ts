@@ -4,7 +4,7 @@ const PRESET_KEYS = ['off', 'vocal', 'bass', 'clarity', 'warm', 'spatial', 'nigh
 
 export type AudioEffectPreset = (typeof PRESET_KEYS)[number];
 
-/** The texts are in the `common` namespace. What a preset does to the sound is up to the native player. */
+/** The labels are in the `common` namespace. The native player defines how a preset sounds. */
 export const AUDIO_EFFECT_PRESETS = PRESET_KEYS.map((key) => ({
   key,
   labelKey: `player.audio_effect_presets.${key}` as const,
@@ -17,7 +17,7 @@ export const isAudioEffectPreset = (value: unknown): value is AudioEffectPreset 
 export const toAudioEffectPreset = (value: unknown): AudioEffectPreset =>
   isAudioEffectPreset(value) ? value : 'off';
 
-/** The preset as designed. */
+/** Applies the preset unchanged. */
 export const DEFAULT_INTENSITY = 1;
 const MAX_INTENSITY = 1.8;
 const BOOST_RANGE = 0.8;
@@ -39,7 +39,7 @@ export function intensityToSlider(value: number): number {
   const intensity = clampEffectIntensity(value);
   const step =
     intensity <= 1 ? intensity * SLIDER_STEPS - SLIDER_STEPS : ((intensity - 1) / BOOST_RANGE) * SLIDER_STEPS;
-  // Rounding a small negative number gives -0.
+  // Avoids -0, the result of rounding a small negative number.
   return Math.round(step) || 0;
 }
 

@@ -1,4 +1,4 @@
-/** In sRGB, since the oldest supported web views don't know OKLCH. */
+/** In sRGB, because the oldest supported web views don't support OKLCH. */
 const GRADIENTS = [
   ['#fd8537', '#cc2823'],
   ['#2eb1ef', '#4c55bc'],
@@ -10,7 +10,7 @@ const GRADIENTS = [
   ['#ff8879', '#bd4a84'],
 ] as const;
 
-/** The background that stands in for a missing cover or avatar; the same seed always gets the same one. */
+/** The background for a missing cover or avatar. The same seed always gets the same one. */
 export function fallbackGradient(seed: string): string {
   let hash = 0;
   for (const character of seed) hash = (hash * 31 + character.charCodeAt(0)) >>> 0;

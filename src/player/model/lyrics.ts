@@ -11,6 +11,6 @@ export function shouldReplaceLyrics(current: unknown, incoming: unknown): boolea
   return hasLrcTimeTags(incoming) && !hasLrcTimeTags(current);
 }
 
-/** The words alone, without time tags and section tags. */
+/** The text without time tags and section tags. */
 export const stripLyricTags = (lyrics: string | null | undefined): string =>
   (lyrics ?? '').replace(/\[[^\]\n]*\]\s*/g, '').trim();

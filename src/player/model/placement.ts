@@ -9,7 +9,7 @@ export interface Screen {
   height: number;
   safeTop: number;
   safeBottom: number;
-  /** Of the bottom navigation; 0 while none shows. */
+  /** The height of the bottom navigation; 0 while it is hidden. */
   navHeight: number;
   /** From the top of the page's own bottom bar to the screen's bottom edge; 0 without such a bar. */
   pageBarHeight: number;
@@ -32,7 +32,7 @@ export const DEFAULT_PANEL_HEIGHT = 380;
 
 const MARGIN = 8;
 const PAGE_BAR_GAP = 4;
-/** Pages keep their back button within this height. */
+/** The height of the area in which pages have their back button. */
 const PAGE_HEADER_HEIGHT = 46;
 const DOT_ANCHOR = 14;
 const MAX_BAR_WIDTH = 420;
@@ -41,7 +41,7 @@ const PANEL_INSET = 14;
 const MIN_PANEL_HEIGHT = 200;
 const LEAST_MAX_PANEL_HEIGHT = 220;
 
-/** At the same lift, the dot and the bar share a centre line. */
+/** With the same lift, the dot and the bar have the same vertical centre. */
 const RISE: Record<FloatingView, number> = { bar: 0, dot: (BAR_HEIGHT - DOT_SIZE) / 2, panel: MARGIN };
 
 const topLine = (screen: Screen): number => screen.safeTop + MARGIN;
@@ -81,7 +81,7 @@ export function clampOffsetX(offsetX: number, view: FloatingView, screen: Screen
   return clamp(offsetX, minX, maxX);
 }
 
-/** All views share one lift, which may lie outside the range of the one that shows. */
+/** All views share one lift, which may be outside the range of the current view. */
 export const clampLift = (lift: Lift, view: FloatingView, height: number, screen: Screen): Lift => ({
   offset: clamp(lift.offset, minLiftOffset(screen), maxLiftOffset(view, height, screen)),
   offsetX: clampOffsetX(lift.offsetX, view, screen),
@@ -119,7 +119,7 @@ export function panelHeightRange(lift: Lift, height: number, screen: Screen): { 
   return { min: MIN_PANEL_HEIGHT, max: Math.max(LEAST_MAX_PANEL_HEIGHT, room) };
 }
 
-/** The lift that keeps the player's bottom edge in place when the navigation comes or goes. */
+/** The lift that keeps the player's bottom edge in place when the navigation appears or disappears. */
 export const liftAfterNavChange = (offset: number, screen: Screen, formerNavHeight: number): number =>
   Math.max(
     0,

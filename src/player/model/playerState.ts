@@ -3,12 +3,12 @@ import type { PlayerQueue, Track } from './track';
 export type PlayerViewMode = 'bar' | 'list' | 'dot';
 export type RepeatMode = 'all' | 'one' | 'shuffle';
 
-/** Everything the player shows apart from the clock. */
+/** The whole state of the player except the clock. */
 export interface PlayerState {
   /** Null until something was started, even while a queue is selected. */
   track: Track | null;
   playing: boolean;
-  /** A start or buffering is under way. */
+  /** A start or buffering is in progress. */
   loading: boolean;
   /** The song waits for a connection, and then continues by itself. */
   isUnreachable: boolean;
@@ -20,13 +20,13 @@ export interface PlayerState {
   liftOffsetX: number;
   queues: PlayerQueue[];
   loadingQueueIds: string[];
-  /** The queue that plays. */
+  /** The queue that is playing. */
   activeQueueId: string | null;
   /** The queue that the list view shows. */
   viewQueueId: string | null;
   /** The position in the active queue; -1 for none. */
   queueIndex: number;
-  /** The full-screen lyrics open whenever this counter changes. */
+  /** Changing this counter opens the full-screen lyrics. */
   fullscreenLyricsRequest: number;
 }
 
@@ -37,7 +37,7 @@ export interface PlayerClock {
 }
 
 export interface PlayerCommands {
-  /** Rejects when playing can't start. */
+  /** Rejects when the playback can't start. */
   play: (track: Track) => Promise<void>;
   playPlaylist: (queue: PlayerQueue, startIndex?: number) => Promise<void>;
   playAt: (index: number) => void;
@@ -45,7 +45,7 @@ export interface PlayerCommands {
   prev: () => void;
   selectQueue: (queueId: string) => void;
   togglePause: () => void;
-  /** Takes a share of the song's length, 0 to 1. */
+  /** Expects a fraction of the song's length, 0 to 1. */
   seek: (fraction: number) => void;
   setLiftOffset: (pixels: number) => void;
   setLiftOffsetX: (pixels: number) => void;

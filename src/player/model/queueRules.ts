@@ -35,7 +35,7 @@ export function startOfKind(
   return positionIn(queue, 0);
 }
 
-/** What the play button starts while no track is loaded. */
+/** The song that the play button starts while no track is loaded. */
 export function pickResumeTarget(selection: Selection): QueuePosition | undefined {
   const { queues, activeQueueId, viewQueueId, queueIndex } = selection;
   const active = findQueue(queues, activeQueueId);
@@ -64,7 +64,7 @@ export function indexAfterReplacement(
   return found.find((position) => position >= 0) ?? Math.min(index, after.length - 1);
 }
 
-/** The tracks that the native player can take: those with a URL, and the target in any case. */
+/** The tracks that the native player accepts: those with a URL, and always the target. */
 export function playableQueue(tracks: readonly Track[], target: Track): { tracks: Track[]; index: number } {
   const playable = tracks.filter((track) => track.audioUrl.trim() !== '' || isSameTrack(track, target));
   return { tracks: playable, index: indexOfTrack(playable, target) };

@@ -33,8 +33,8 @@ function isMissing(value: unknown): boolean {
 }
 
 /**
- * The song that the player shows: the loaded track, completed by what its queue entry knows. Before anything
- * was started it is the queue's current song.
+ * The song that the player shows: the loaded track, with missing fields filled from its queue entry. Before
+ * anything was started, the queue's current song.
  */
 export function shownTrack(loaded: Track | null, queued: Track | undefined): Track | null {
   if (!loaded) return queued ?? null;
@@ -59,7 +59,7 @@ export const isThreadPending = (track: Track | null): boolean =>
 export const isShareable = (track: Track | null): boolean =>
   Boolean(track?.profileWorkId) && track?.shareable === true;
 
-/** Cut, never rounded up: 1999 is "1.9K" and 12345 is "12K". */
+/** Truncates instead of rounding up: 1999 is "1.9K" and 12345 is "12K". */
 export function formatCompactCount(count: number): string {
   const whole = Math.max(0, Math.trunc(count));
   if (whole < 1000) return String(whole);

@@ -1,7 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
 import type { Track } from './track';
 
-/** One song as the song sheet shows it. */
+/** The data of a song for the song sheet. */
 export interface SongDetail {
   /** The vault item's id for the user's own songs, the library id for library songs. */
   id: string;
@@ -9,9 +9,9 @@ export interface SongDetail {
   title: string;
   audioUrl: string;
   durationMs: number;
-  /** Kept in the vault for good: false for temporary results and for library songs. */
+  /** Stored in the vault permanently: false for temporary results and for library songs. */
   isSaved: boolean;
-  /** Taken from the public library; such a song never offers the owner's actions. */
+  /** Saved from the public library. The owner's actions are never offered for such a song. */
   autoSavedFromLibrary?: boolean;
   publishDisabled?: boolean;
   /** Only for the caller's own use: the sheet takes these two as properties. */
@@ -31,7 +31,7 @@ export interface SongDetail {
   vocalTone?: string;
   vocalLang?: string;
   isInstrumental?: boolean;
-  /** Wins over the fields above when the style is copied. */
+  /** Overrides the fields above when the style is copied. */
   styleSource?: JsonRecord;
   lyrics?: string | null;
   authorName?: string;

@@ -12,7 +12,7 @@ export interface ParsedLyrics {
   timed: boolean;
 }
 
-/** The line being sung. In seconds: how long it lasts, and how long it has been highlighted. */
+/** The line being sung: how many seconds it lasts, and for how many it has been highlighted. */
 export interface ActiveLine {
   index: number;
   length: number;
@@ -30,18 +30,18 @@ export interface Marquee {
 const TIME_TAG = /\[(\d{1,2}):(\d{1,2}(?:\.\d{1,3})?)\]/g;
 const SECTION_TAG = /^\[(?!\d{1,2}:)[^\]]*\]\s*/;
 
-/** A line lights up a little before it is sung, so that there is time to read it. */
+/** A line is highlighted a little before it is sung, so that there is time to read it. */
 const LEAD_SECONDS = 0.6;
 const DEFAULT_LINE_SECONDS = 1.2;
 const MARQUEE_PX_PER_SECOND = 44;
 /**
- * The share of the animation in which the text slides; it rests
- * before and after. The keyframes must match it.
+ * The share of the animation in which the text slides; it rests before and after. The
+ * keyframes must match it.
  */
 const MARQUEE_MOVING_SHARE = 0.72;
 const IGNORED_OVERFLOW_PX = 3;
 
-/** One line for each of the row's tags: a chorus is written once with all its times. */
+/** Returns one line for each time tag of the row, because a chorus is written once with all its times. */
 function taggedLines(row: string): LyricLine[] {
   const tags = [...row.matchAll(TIME_TAG)];
   const last = tags.at(-1);

@@ -7,7 +7,7 @@ export interface Track {
   libraryId?: string;
   vaultItemId?: string;
   title: string;
-  /** Empty until the server has given a URL. */
+  /** Empty until the server has returned a URL. */
   audioUrl: string;
   audioUrls?: string[];
   /** Seconds or milliseconds since the epoch, or a date; null when unknown. */
@@ -35,7 +35,7 @@ export interface Track {
   ownerId?: string;
   introEditCount?: number;
   coverImage?: string;
-  /** Null: known to have none. Absent: not known yet. */
+  /** Null means that there is none; undefined means that it isn't known yet. */
   coverThumbnail?: string | null;
   authorName?: string;
   authorAvatarUrl?: string | null;

@@ -28,6 +28,6 @@ export const textsOrNone = (value: unknown): string[] | undefined =>
 
 export const listOrEmpty = (value: unknown): string[] => (Array.isArray(value) ? value : []);
 
-/** A tempo comes as a text ("96 BPM") or a number. */
+/** The tempo is either a text ("96 BPM") or a number. */
 export const readTempo = (value: unknown): string | number | undefined =>
   trimmedString(value) ?? (typeof value === 'number' ? positiveNumber(value) : undefined);

@@ -24,9 +24,11 @@ import { withRetries } from './scheduling';
 const HOT_QUEUE_SIZE = 30;
 const FAVORITES_PAGE_SIZE = 100;
 
-/** The loaders of the queue catalogues. None of them rejects or shows an error. */
+/** Loads the catalogues of queues. None of these functions rejects or shows an error. */
 export function createCatalogs(session: PlayerSession, list: QueueList, contents: QueueContents) {
-  /** Own and favourite playlists, whose tracks come from the playlist and not from a stored queue. */
+  /**
+   * The ids of own and favourite playlists. Their tracks come from the playlist instead of a stored queue.
+   */
   const playlistIds = new Set<string>();
 
   async function mergeOwnPlaylists(): Promise<void> {

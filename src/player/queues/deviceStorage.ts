@@ -5,7 +5,10 @@ import { getAuthUid } from '@/platform/storedSession';
 import { orderQueues } from '@/services/music/tracks/queue';
 import type { PlayerQueue, Track } from '../model/track';
 
-/** What the player keeps on the device for each account, so that it shows its lists at once after a restart. */
+/**
+ * The data that the player stores on the device for each account, so that it can show its lists at
+ * once after a restart.
+ */
 
 const TRIAL_LIST_LIMIT = 50;
 const CACHED_QUEUES = 3;
@@ -64,7 +67,7 @@ export function clearQueuesCache(): void {
 
 const OLD_AUDIO_CACHE = 'vesaro-music-cache-';
 
-/** Removes the audio caches that earlier versions left on the device; true when none is left. */
+/** Deletes the audio caches that earlier versions left on the device. Resolves to true when none is left. */
 export async function deleteMusicCacheDatabases(authUid?: string): Promise<boolean> {
   if (typeof indexedDB === 'undefined') return true;
   const uid = authUid ?? getAuthUid();

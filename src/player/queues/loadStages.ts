@@ -26,7 +26,7 @@ const released = (session: PlayerSession): Promise<void> =>
     );
   });
 
-/** Fills the list of queues after sign-in: the essentials at once, the rest when the app has time for it. */
+/** Loads the list of queues after the sign-in: the essentials at once, the rest when the app is idle. */
 export async function loadQueuesInStages({ session, list, trial, contents }: Dependencies): Promise<void> {
   const catalogs = createCatalogs(session, list, contents);
   const essentials = Promise.all([trial.load(), catalogs.loadOwnPlaylists()]);

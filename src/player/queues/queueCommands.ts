@@ -7,7 +7,7 @@ import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 import type { TrialQueue } from './trialQueue';
 
-/** The commands through which pages keep the player's queues current. */
+/** The commands with which pages update the player's queues. */
 export function queueCommands(
   session: PlayerSession,
   list: QueueList,
@@ -49,7 +49,7 @@ export function queueCommands(
     dropPlaylist(id) {
       const { activeQueueId, track } = session.state();
       if (id === activeQueueId) {
-        // The song plays on without its playlist, so it moves to the audition queue.
+        // The song keeps playing without its playlist, so it is moved to the audition queue.
         if (track) list.select(trial.add(track));
         else session.setState({ activeQueueId: null, queueIndex: -1 });
       }

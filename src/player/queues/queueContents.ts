@@ -27,7 +27,10 @@ const lacksListMetadata = (track: Track): boolean =>
 
 export type QueueContents = ReturnType<typeof createQueueContents>;
 
-/** Catalogues list queues without their tracks. This fetches the tracks, and their covers, when they are needed. */
+/**
+ * Catalogues list queues without their tracks. This fetches the tracks, and their covers,
+ * when they are needed.
+ */
 export function createQueueContents(session: PlayerSession, list: QueueList) {
   /** Summaries of the queues that exist only as the server's stored copy, by id. */
   const serverStored = new Map<string, unknown>();
@@ -48,7 +51,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     return isPlaylistQueueId(id) ? queueFromPlaylist(await getPlaylist(id)) : undefined;
   }
 
-  /** The queue with its tracks, or null. Leaves the list as it is. */
+  /** The queue with its tracks, or null. Doesn't change the list. */
   async function loadQueueTracks(id: string, fallback?: PlayerQueue): Promise<PlayerQueue | null> {
     const shell = list.find(id) ?? fallback;
     if (loaded.has(id) || !shell || session.signal.aborted) return loaded.get(id) ?? null;
@@ -105,13 +108,16 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     list.put(queue);
   }
 
-  /** Runs for one queue never overlap; a later run loads what an earlier one skipped while the queue wasn't viewed. */
+  /**
+   * Calls for the same queue never overlap. A later call loads what an earlier one skipped because the
+   * queue wasn't viewed.
+   */
   async function hydrateQueue(id: string): Promise<void> {
     await hydrations.get(id);
     await singleFlight(hydrations, id, () => hydrate(id));
   }
 
-  /** Reloads an own playlist's name and songs; a failure changes nothing. */
+  /** Reloads the name and songs of an own playlist. A failure changes nothing. */
   async function refreshPlaylistQueue(id: string, isStillWanted = () => true): Promise<void> {
     const fresh = await getPlaylist(id).then(queueFromPlaylist, () => null);
     if (!fresh || !isStillWanted()) return;
@@ -144,7 +150,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     updateTracks,
     addServerStored: (summary: { id: string }) => void serverStored.set(summary.id, summary),
 
-    /** Lists a queue together with its tracks, unless it holds some already. */
+    /** Adds a queue with its tracks to the list, unless it has some there already. */
     async mergeWithTracks(shell: PlayerQueue): Promise<void> {
       const queue = await loadQueueTracks(shell.id, shell);
       if (!queue) return;

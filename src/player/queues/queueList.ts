@@ -6,13 +6,16 @@ import type { PlayerQueue, Track } from '../model/track';
 
 export type QueueList = ReturnType<typeof createQueueList>;
 
-/** The only writer of the list of queues. Takes queues in normal form; those it doesn't change keep their identity. */
+/**
+ * The only code that changes the list of queues. It expects normalised queues; those that it doesn't change
+ * keep their identity.
+ */
 export function createQueueList(session: PlayerSession) {
   const all = () => session.state().queues;
   const find = (id: string | null) => findQueue(all(), id);
   const active = () => find(session.state().activeQueueId);
 
-  /** Keeps the list in order, and the index on the current song. */
+  /** Keeps the list sorted, and the index on the current song. */
   function replaceAll(unordered: readonly PlayerQueue[]): void {
     const { activeQueueId, queueIndex, track } = session.state();
     const queues = orderNormalized(unordered);
@@ -33,8 +36,8 @@ export function createQueueList(session: PlayerSession) {
   }
 
   /**
-   * For changes that the user hasn't asked for: they render at low priority, and are dropped while the player is
-   * closed.
+   * For changes that the user hasn't asked for: they render at low priority, and are dropped while
+   * the player is closed.
    */
   function inBackground(change: () => void): void {
     if (!session.status().closed) startTransition(change);
@@ -48,12 +51,12 @@ export function createQueueList(session: PlayerSession) {
     put,
     inBackground,
 
-    /** Adds a catalogue's queues; those that hold tracks already keep them. */
+    /** Adds a catalogue's queues. Those in the list that already have tracks keep them. */
     merge(incoming: readonly PlayerQueue[]): void {
       if (incoming.length > 0) inBackground(() => replaceAll(mergeQueueLists(all(), incoming)));
     },
 
-    /** Does nothing when the queue is missing, or when `update` returns every track as it is. */
+    /** Does nothing if the queue is missing, or if `update` returns every track unchanged. */
     updateTracks(id: string | null, update: (track: Track) => Track): void {
       const queue = find(id);
       const tracks = queue?.tracks.map(update);
@@ -64,7 +67,7 @@ export function createQueueList(session: PlayerSession) {
       session.setState({ activeQueueId: queue.id, viewQueueId: queue.id, queueIndex: index });
     },
 
-    /** Asks for a sync with the server. */
+    /** Requests a sync with the server. */
     raiseRevision: () => session.setStatus({ revision: session.status().revision + 1 }),
   };
 }

@@ -117,8 +117,8 @@ test('a viewed playlist gets its songs, and follows another device without losin
   await expect.poll(() => player.titles(id)).toEqual([first.title, second.title]);
   player.playAt(1);
 
-  // It isn't known when the realtime channel has joined, so the
-  // other device repeats its edit until one arrives.
+  // It isn't known when the realtime channel has joined, so the other device repeats its edit
+  // until one arrives.
   const path = `/api/role/playlist/${id}/songs`;
   await world.callAs(account, 'DELETE', `${path}/${first.id}`);
   await expect

@@ -5,7 +5,7 @@ import { positionIn, startOfKind } from '../model/queueRules';
 import { readPlayerState } from './deviceStorage';
 import type { QueueList } from './queueList';
 
-/** Shows the player after sign-in, and picks what it offers before the user has played anything. */
+/** Shows the player after the sign-in, and preselects a queue until the user has played something. */
 export function keepSelection(session: PlayerSession, list: QueueList, engine: PlaybackEngine): void {
   const isOpen = () => !session.status().heldBack && !session.status().closed;
 
@@ -19,7 +19,7 @@ export function keepSelection(session: PlayerSession, list: QueueList, engine: P
     });
   }
 
-  /** Returns false while the queue of the last visit hasn't arrived. */
+  /** Returns false until the queue of the last visit has loaded. */
   function makeInitialSelection(): boolean {
     const hot = positionIn(list.find(HOT_QUEUE_ID), 0);
     if (hot) {

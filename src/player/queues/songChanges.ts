@@ -9,7 +9,9 @@ import type { Track } from '../model/track';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 
-/** Shows an own song everywhere in the player as it was just renamed, published or given a cover. */
+/**
+ * Updates one of the user's songs everywhere in the player after it was renamed, published or given a cover.
+ */
 export function followSongChanges(session: PlayerSession, list: QueueList, contents: QueueContents): void {
   function apply({ id, title, coverImage, libraryId }: SongChange): void {
     // The old thumbnail shows the former cover.

@@ -66,7 +66,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
           .then(resolve);
       }),
 
-    /** Returns the song's position, and its most complete version to start. */
+    /** Returns the song's position and the most complete version of it. */
     add(source: Track): QueuePosition & { track: Track } {
       const track = remember(normalizeTrack(source));
       for (const id of trackIds(track)) {

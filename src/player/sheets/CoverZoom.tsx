@@ -1,7 +1,7 @@
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 
-/** Above everything, the player included. */
+/** Higher than everything else, including the player. */
 const ZOOM_LEVEL = 999_999;
 
 interface CoverZoomProps {

@@ -8,7 +8,7 @@ import type { Track } from '../model/track';
 interface PlayerCoverImageProps
   extends Omit<MusicCoverThumbnailProps, 'cacheKeyBase' | 'thumbnailSrc' | 'originalSrc'> {
   track: Track;
-  /** Skips the thumbnail. */
+  /** Uses the full cover instead of the thumbnail. */
   fullSize?: boolean;
 }
 

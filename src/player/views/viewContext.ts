@@ -7,7 +7,7 @@ import type { ShownCover } from './useShownCover';
 /** The two views that have a queue list, lyrics and full controls. */
 export type Surface = 'panel' | 'full';
 
-/** What the views share beyond the provider's state. */
+/** The state that the views share, in addition to the provider's. */
 export interface PlayerView {
   /** The shown song, which may not be loaded yet. */
   track: Track | null;
@@ -17,7 +17,7 @@ export interface PlayerView {
   queues: PlayerQueue[];
   viewedQueue: PlayerQueue;
   placement: Placement;
-  /** Shrinks to the dot, so as not to cover the page, and goes there. */
+  /** Shrinks the player to its dot, so that it doesn't cover the page, and opens the path. */
   leaveFor(path: string): void;
 }
 

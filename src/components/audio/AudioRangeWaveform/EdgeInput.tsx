@@ -21,8 +21,8 @@ export function EdgeInput({ label, value, max, disabled, onChange }: EdgeInputPr
     if (Number.isFinite(seconds)) onChange(seconds);
   });
 
-  // Waits for the browser's "change" event, which React doesn't expose: "12"
-  // begins with a "1", which may be out of range.
+  // Waits for the browser's "change" event, which React doesn't expose: "12" begins with a "1", which
+  // may be out of range.
   useEffect(() => {
     const field = input.current!;
     const onDone = () => take.current(field.valueAsNumber);

@@ -11,7 +11,7 @@ export interface PinchAnchor {
 /** In pixels per second. */
 const SMALLEST_CHANGE = 0.25;
 
-/** `x` counts from the waveform's left edge. */
+/** `x` is measured from the waveform's left edge. */
 export function anchorAt(x: number, view: ZoomView): PinchAnchor {
   const zoom = Math.max(view.zoom, view.fit);
   const focusRatio = clamp(x / view.width, 0, 1);

@@ -10,7 +10,7 @@ import { loadWaveformSource } from './sources';
 import { pushUndo, type WaveformUndoEntry } from './undo';
 import { displayZoom, fitZoom, type ZoomRequest, type ZoomView } from './zoom';
 
-/** What the screen shows of an audio source. */
+/** The state of the waveform, as the component renders it. */
 export interface WaveformView {
   phase: 'loading' | 'ready' | 'failed';
   error: string;
@@ -256,8 +256,8 @@ export function startWaveform(options: WaveformSessionOptions) {
     applyPendingZoom,
 
     /**
-     * Fingers move more often than the display can draw, so only
-     * the latest request is applied in the next frame.
+     * Fingers move more often than the display can draw, so only the latest request is applied
+     * in the next frame.
      */
     requestZoom(next: ZoomRequest): void {
       zoom = next.zoom;

@@ -17,8 +17,8 @@ export function usePinchZoom(session: RefObject<WaveformSession | null>) {
   const gesture = useRef<Gesture | null>(null);
 
   /**
-   * Called when a finger is added or lifted: the pinch so far becomes one
-   * undo step, and the next pair begins a new one.
+   * Called when a finger is added or lifted: the pinch so far becomes one undo step, and the next
+   * pair begins a new one.
    */
   function restart(area: Element): void {
     const waveform = session.current;

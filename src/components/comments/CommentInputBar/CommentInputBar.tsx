@@ -21,7 +21,7 @@ import './CommentInputBar.css';
 const FOCUS_AFTER_MS = 100;
 const COLLAPSE_AFTER_MS = 200;
 const TALLEST_FIELD_PX = 100;
-/** Above the player's full screen, and above sheets. */
+/** Higher than the player's full screen and all sheets. */
 const RAISED_LAYER = 10070;
 
 export interface CommentInputBarProps {
@@ -41,8 +41,8 @@ export interface CommentInputBarProps {
 }
 
 /**
- * The field in which signed-in users write comments: a line in the
- * page that opens into a bar above the keyboard.
+ * The field in which signed-in users write comments: a line in the page that opens into a bar
+ * above the keyboard.
  */
 export function CommentInputBar(props: CommentInputBarProps) {
   const { profile } = useAuth();

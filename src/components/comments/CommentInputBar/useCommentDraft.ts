@@ -12,8 +12,8 @@ interface CommentDraft {
   text: string;
   replyTarget: ReplyTarget | null;
   /**
-   * The last comment that was sent, until it is answered. A repeat
-   * uses the same id, so that it is stored only once.
+   * The last comment that was sent, until it is answered. A repeat uses the same id, so that it
+   * is stored only once.
    */
   unanswered?: { content: string; id: string };
 }
@@ -46,8 +46,8 @@ export function useCommentDraft(thread: string) {
     setUnanswered({ content, id });
     const isShown = visit.watch();
     const result = await repeatIfCut(() => write(id)).catch((error) => {
-      // A user who has left the page assumes that the comment was sent, so they are
-      // told, unless a later visit has sent it again.
+      // A user who has left the page assumes that the comment was sent, so they are told, unless a later
+      // visit has sent it again.
       const { unanswered: latest } = kept.getState()[place] as CommentDraft;
       if (!isShown() && latest?.id === id) showPassingTip(t('error_comment_failed'));
       throw error;

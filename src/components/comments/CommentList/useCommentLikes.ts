@@ -34,8 +34,8 @@ export function useCommentLikes({
   const likes = useOptimisticSet();
   const [reads] = useState(latestOnly);
   /**
-   * The state of the shown page. A like that is saved while the page's
-   * likes are being read is newer than the answer.
+   * The state of the shown page. A like that is saved while the page's likes are being read is
+   * newer than the answer.
    */
   const shown = useRef<{ isCurrent(): boolean; saved: Map<string, boolean> } | null>(null);
 

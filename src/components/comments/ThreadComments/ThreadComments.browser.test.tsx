@@ -134,7 +134,7 @@ test('a tap on reply focuses the field, also the second time', async () => {
   for (let round = 0; round < 2; round++) {
     await reply.click();
     await expect.element(page.getByRole('textbox')).toHaveFocus();
-    // The tap takes the focus from the open field.
+    // The tap moves the focus out of the open field.
     await reply.click();
     await expect.element(page.getByRole('textbox')).toHaveFocus();
     (document.activeElement as HTMLElement).blur();

@@ -44,8 +44,8 @@ function CommentPanel({
           {t('loading_comments')}
         </p>
       )}
-      {/* Hidden instead of unmounted, so that a started
-          comment is kept when the page of comments changes. */}
+      {/* Hidden instead of unmounted, so that a started comment is kept when the page
+          of comments changes. */}
       <div hidden={panel.isLoading}>
         {panel.comments ? (
           <>

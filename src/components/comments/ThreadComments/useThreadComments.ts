@@ -176,7 +176,7 @@ export function useThreadComments({
     replyTarget,
     expandedIds,
     likedIds: likes.likedIds,
-    /** A reply belongs to the page that it was begun on. */
+    /** Cancels a started reply, which belongs to the page of comments on which it was begun. */
     showPage(wanted: number): void {
       setReplyTarget(null);
       setError('');

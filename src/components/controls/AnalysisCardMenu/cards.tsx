@@ -9,7 +9,7 @@ interface AnalysisCard {
   /** Keys of the `bazi` texts. */
   englishKey: TextKey<'bazi'>;
   chineseKey: TextKey<'bazi'>;
-  /** Drawn in a square of 36 units, inside a faint ring. */
+  /** Drawn in a square of 36 units, inside a faint circle. */
   figure: ReactNode;
 }
 
@@ -22,7 +22,7 @@ const yinYang = (
   </>
 );
 
-/** In the order in which they fan out. */
+/** In the order of the fan. */
 export const ANALYSIS_CARDS: AnalysisCard[] = [
   {
     type: 'mbti',

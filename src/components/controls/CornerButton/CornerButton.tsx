@@ -1,7 +1,7 @@
 import { BackButton, type BackButtonProps } from '@/components/layout/BackButton/BackButton';
 import './CornerButton.css';
 
-/** Both float in a corner of the app's column. */
+/** Buttons that float in a corner of the app's column. */
 export const CornerBackButton = (props: Pick<BackButtonProps, 'label' | 'fallback'>) => (
   <BackButton className="corner-button corner-button--back" icon="←" {...props} />
 );

@@ -8,8 +8,8 @@ const NOTHING_FINISHED = { text: '', nodeCount: 0 };
 const SPANS_BLOCKS = /<[a-z!]|\]:/i;
 
 /**
- * Replaces the nodes from `start` on, but keeps the leading ones that are
- * unchanged, so that only the end is laid out again.
+ * Replaces the nodes from `start` on, but keeps the leading ones that are unchanged, so that only the end
+ * is laid out again.
  */
 function replaceChanged(container: Element, start: number, content: DocumentFragment): void {
   const shown = [...container.childNodes].slice(start);
@@ -21,8 +21,8 @@ function replaceChanged(container: Element, start: number, content: DocumentFrag
 }
 
 /**
- * Returns a function that shows a text in the container. When the text
- * grows, only its last blocks are parsed again.
+ * Returns a function that shows a text in the container. When the text grows, only its last
+ * blocks are parsed again.
  */
 export function createMarkdownView(container: Element, tagClasses?: Record<string, string>) {
   const rounds = latestOnly();

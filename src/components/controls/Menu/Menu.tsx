@@ -70,7 +70,8 @@ function Item({ item, onClick }: { item: MenuItem; onClick: () => void }) {
   const { label, downloadUrl, checked, disabled, danger } = item;
   if (downloadUrl) {
     return (
-      // Browsers ignore `download` for another origin; the target keeps the file from replacing the app.
+      // Browsers ignore `download` for other origins. The target then prevents the file from
+      // replacing the app.
       <a
         className="menu-item"
         role="menuitem"

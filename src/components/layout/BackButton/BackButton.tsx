@@ -12,8 +12,8 @@ export interface BackButtonProps extends ComponentProps<'button'> {
 }
 
 /**
- * Goes one step back in the history, unless `onClick` is given. Shows
- * an icon, or a text that contains its own arrow.
+ * Goes one step back in the history, unless `onClick` is given. Shows an icon, or a text that
+ * contains its own arrow.
  */
 export function BackButton({
   label,

@@ -29,7 +29,7 @@ export interface Showing extends ImageInputs {
 
 export interface ImageState {
   showing: Showing;
-  /** The URL on the element; empty for none. */
+  /** The element's URL; empty for none. */
   url: string;
   /** Can be painted without delay: it is decoded in memory, or was loaded before. */
   decoded: boolean;

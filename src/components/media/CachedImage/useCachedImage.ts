@@ -69,8 +69,8 @@ export function useCachedImage(element: RefObject<HTMLImageElement | null>, inpu
   });
 
   /**
-   * Resolves to false when the image can't be shown, and to true when another
-   * source is tried or the result is no longer needed.
+   * Resolves to false when the image can't be shown, and to true when another source is tried or the result
+   * is no longer needed.
    */
   const recover = useCallback(async (): Promise<boolean> => {
     const { cacheKey, source, cacheMode } = showing;

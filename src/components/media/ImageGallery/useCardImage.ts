@@ -31,8 +31,8 @@ async function loadStrictThumbnail(source: ImageSource, id: string): Promise<str
 }
 
 /**
- * The URL of a card's thumbnail, empty until there is one. Object URLs
- * that are made for the card are revoked with it.
+ * The URL of a card's thumbnail, empty until there is one. Object URLs that are made for the card
+ * are revoked with it.
  */
 export function useCardImage(image: GalleryImage, { strict, mirror }: ImageOptions): string {
   const { source, id, directUrl = '', thumbUrl } = image;

@@ -12,7 +12,10 @@ export interface MusicCoverThumbnailProps extends ImageAttributes {
   originalSrc?: string | null;
 }
 
-/** A song's cover in a list: the thumbnail, or the full cover when that fails. `onError` reports the final failure. */
+/**
+ * A song's cover in a list: the thumbnail, or the full cover when that fails. `onError` reports
+ * the final failure.
+ */
 export function MusicCoverThumbnail({
   cacheKeyBase,
   thumbnailSrc,

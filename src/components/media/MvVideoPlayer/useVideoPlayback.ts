@@ -25,8 +25,8 @@ type VideoEvent = SyntheticEvent<HTMLVideoElement>;
 const knownDuration = ({ duration }: HTMLVideoElement): number => (Number.isFinite(duration) ? duration : 0);
 
 /**
- * The video element's state, and the functions that control it.
- * Another source or `autoPlay` value starts again.
+ * The video element's state, and the functions that control it. Another source or `autoPlay`
+ * value starts again.
  */
 export function useVideoPlayback(
   element: RefObject<HTMLVideoElement | null>,

@@ -58,8 +58,8 @@ export function useVideoStill(inputs: StillInputs) {
     /** The cache may have dropped the image meanwhile. */
     noteStillFailed: () => change({ url: '' }),
     async noteFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElement>) {
-      // The first data may be reported while the video is already
-      // seeking to the still's time: there is no frame then.
+      // The first data may be reported while the video is already seeking to the still's time:
+      // there is no frame then.
       if (video.seeking || video.readyState < video.HAVE_CURRENT_DATA) return;
       change({ ready: true });
       if (!of.cacheKey || still.url || of.captureTried) return;

@@ -6,8 +6,8 @@ export const PAGE_SIZE = 24;
 export const identityOf = (items: VaultCandidate[]): string[] => items.map(({ type, id }) => `${type}:${id}`);
 
 /**
- * How many items to show after the list has changed. If items
- * were only added at its end, the shown ones stay.
+ * How many items to show after the list has changed. If items were only added at its end,
+ * the shown ones stay.
  */
 export function shownAfterChange(shown: number, before: string[], now: string[]): number {
   const firstPage = Math.min(PAGE_SIZE, now.length);

@@ -16,7 +16,7 @@ const showImage = async (name: string) => {
       <ZoomableImage src={src} onLoad={onLoad} style={{ width: 300, height: 300 }} />
     </div>,
   );
-  // Its load event resets the zoom, and may come well after the image has its size.
+  // The load event resets the zoom, and may fire well after the image has its size.
   await vi.waitFor(() => expect(onLoad).toHaveBeenCalled());
 };
 

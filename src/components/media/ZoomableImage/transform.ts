@@ -26,8 +26,8 @@ export function withinReach(wanted: Transform, image: Size, viewport: Size, maxS
 }
 
 /**
- * Scales so that the point at `from` moves to `to`. `centre` is the
- * position of the untransformed image's centre.
+ * Scales so that the point at `from` moves to `to`. `centre` is the position of the
+ * untransformed image's centre.
  */
 export function zoomAbout(
   before: Transform,

@@ -9,7 +9,7 @@ interface CoverOptionsProps {
   classNames?: DialogClassNames;
 }
 
-/** Asks where a new cover is to come from: the cover studio, or the image vault. */
+/** Asks for the source of a new cover: the cover studio or the image vault. */
 export function CoverOptions({ onCreate, onPick, onClose, classNames }: CoverOptionsProps) {
   const options = [
     { icon: '＋', name: '新建封面', description: '跳转封面工坊生成新封面', onClick: onCreate },

@@ -112,8 +112,8 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
   const showResult = ({ result }: WechatShareResult) => {
     if (result === 'ERR_OK') close();
     else if (result === 'ERR_USER_CANCEL') setStatus(t('share_sheet.wechat_cancelled'));
-    // When the app was resumed without an answer, it is unknown
-    // whether the share succeeded, so there is no message.
+    // When the app was resumed without an answer, it is unknown whether the share succeeded, so
+    // there is no message.
     else if (result !== 'ERR_APP_RESUMED') setStatus(t('share_sheet.wechat_failed'));
   };
 

@@ -44,8 +44,8 @@ export function usePostComments(post: UserPost) {
   const expand = (rootId: string) => setExpandedIds((ids) => new Set(ids).add(rootId));
 
   /**
-   * Concurrent calls share one request, so that a second answer
-   * can't overwrite comments written after the first.
+   * Concurrent calls share one request, so that a second answer can't overwrite comments
+   * written after the first.
    */
   function load(): Promise<void> {
     runningLoad.current ??= fetchPostComments(post.id)

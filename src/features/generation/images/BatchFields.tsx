@@ -96,8 +96,8 @@ interface GenerateButtonProps {
 }
 
 /**
- * Starts a batch. While it runs, the button opens the results
- * instead; afterwards a second button below does so.
+ * Starts a batch. While it runs, the button opens the results instead; afterwards a second
+ * button below does so.
  */
 export function GenerateButton(props: GenerateButtonProps) {
   const { actionKey, queue, count, generation, disabled, onClick } = props;

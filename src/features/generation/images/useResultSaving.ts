@@ -6,8 +6,8 @@ import { removeCachedResultImage } from '@/services/media/imageResultCache';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 
 /**
- * Saves results to the vault, one at a time. They are identified by item
- * id, because positions shift while a batch runs.
+ * Saves results to the vault, one at a time. They are identified by item id, because positions shift
+ * while a batch runs.
  */
 export function useResultSaving(onSaved: (itemId: string, permanentUrl: string | null) => void) {
   const { t } = useTranslation('developImage');

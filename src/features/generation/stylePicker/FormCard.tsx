@@ -17,8 +17,8 @@ interface FormCardProps extends FormCardFrame {
 }
 
 /**
- * A numbered, collapsible part of a form. Its body is mounted when first
- * opened, and stays mounted to keep typed input.
+ * A numbered, collapsible part of a form. Its body is mounted when first opened, and stays mounted
+ * to keep typed input.
  */
 export function FormCard({ displayNumber, open, onToggle, title, tag, summary, children }: FormCardProps) {
   const bodyId = useId();

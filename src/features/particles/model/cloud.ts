@@ -7,8 +7,8 @@ export interface ParticleCloud {
   /** RGBA with one byte each, which needs a quarter of the memory of floats during the upload to the GPU. */
   colors: Uint8Array;
   /**
-   * For each point its luminance, and its closeness to the shape's
-   * edge: 1 at the edge, 0 at the deepest inside.
+   * For each point its luminance, and its closeness to the shape's edge: 1 at the edge, 0 at
+   * the deepest inside.
    */
   dataAttrs: Float32Array;
 }
@@ -33,8 +33,8 @@ export interface SampledImage extends Grid {
 const WORLD_SIZE = 7;
 const DARK_LUMINANCE = 0.025;
 /**
- * If the share of dark cells is larger than this, they count as
- * background, and the shape's edge runs along them.
+ * If the share of dark cells is larger than this, they count as background, and the shape's
+ * edge runs along them.
  */
 const BACKGROUND_SHARE = 0.2;
 const MASK_THRESHOLD = 128;
@@ -92,8 +92,8 @@ function classifyCells({ columns, rows, pixels, maskPixels, isCropped }: Sampled
 }
 
 /**
- * The city-block distance of each cell to the grid's border or to the outside
- * of the shape, computed in two chamfer passes.
+ * The city-block distance of each cell to the grid's border or to the outside of the shape, computed in
+ * two chamfer passes.
  */
 function edgeDistances({ columns, rows }: Grid, isInShape: Uint8Array) {
   const distances = new Float32Array(columns * rows);

@@ -46,8 +46,8 @@ export class Stage {
     private readonly container: HTMLElement,
     private options: StageOptions,
   ) {
-    // Sprites can't be smaller than a pixel. With a low pixel ratio, scaled-down ones
-    // would still be too large and burn out to white.
+    // Sprites can't be smaller than a pixel. With a low pixel ratio, scaled-down ones would still be too
+    // large and burn out to white.
     const pixelRatio = options.scaleSprites ? MAX_PIXEL_RATIO : window.devicePixelRatio;
     this.renderer.setPixelRatio(Math.min(pixelRatio, MAX_PIXEL_RATIO));
     this.carousel.position.z = -CENTER.z;

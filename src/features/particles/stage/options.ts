@@ -4,8 +4,8 @@ import type { ParticleImage } from '../model/particleImage';
 
 export interface StageOptions {
   /**
-   * A change of images, crops, `density` or `pixelAlign` rebuilds the stage.
-   * Other changes of a look show on the next frame.
+   * A change of images, crops, `density` or `pixelAlign` rebuilds the stage. Other changes of a look show
+   * on the next frame.
    */
   images: readonly ParticleImage[];
   currentIndex: number;
@@ -24,8 +24,8 @@ export interface StageOptions {
   /** Scales sprites and camera distance with the container. */
   autoViewportCompensation?: boolean;
   /**
-   * Scales only the sprites. In full size they would overlap on a small
-   * stage, and glowing ones would burn out to white.
+   * Scales only the sprites. In full size they would overlap on a small stage, and glowing ones would
+   * burn out to white.
    */
   scaleSprites?: boolean;
   /** Each change to a value other than 0 resets the view. */
@@ -33,8 +33,8 @@ export interface StageOptions {
   /** Stops the animation and keeps the last frame. */
   paused?: boolean;
   /**
-   * For decorative stages. Without a GPU, each frame blocks the page, so the stage
-   * is then drawn only while the user rotates it.
+   * For decorative stages. Without a GPU, each frame blocks the page, so the stage is then drawn only while
+   * the user rotates it.
    */
   stillWithoutGpu?: boolean;
   cameraPose?: CameraPose | null;

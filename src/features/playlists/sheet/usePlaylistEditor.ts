@@ -25,8 +25,8 @@ export const UNNAMED_PLAYLIST = '未命名歌单';
 const NO_SONGS: UserPlaylistSong[] = [];
 
 /**
- * Announces the id of each deleted playlist, because its sheet may
- * have been closed and reopened during the request.
+ * Announces the id of each deleted playlist, because its sheet may have been closed and reopened
+ * during the request.
  */
 const deletions = listenerList<string>();
 
@@ -49,8 +49,8 @@ function likeSongs(songs: readonly UserPlaylistSong[]): void {
 export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
 
 /**
- * One of the user's playlists, and the functions that change it. A
- * cached copy shows until the server has answered.
+ * One of the user's playlists, and the functions that change it. A cached copy shows until the
+ * server has answered.
  */
 export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?: () => void) {
   const { updateQueueName, refreshPlaylistQueue, dropPlaylist } = useMusicPlayerControls();

@@ -2,8 +2,8 @@
 const AT_END_WITHIN_PX = 2;
 
 /**
- * Keeps the end of a list in view while its last item grows or the keyboard or the divider resizes the list. A
- * reader who has scrolled up stays there until the next item is added. Returns a cleanup function.
+ * Keeps the end of a list in view while its last item grows or the keyboard or the divider resizes the list.
+ * A reader who has scrolled up stays there until the next item is added. Returns a cleanup function.
  */
 export function followEnd(list: HTMLElement): () => void {
   const content = list.firstElementChild!;

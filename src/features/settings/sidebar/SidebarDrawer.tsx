@@ -55,15 +55,15 @@ export function SidebarDrawer({
   }
 
   /**
-   * The account is deleted, so a failure here must not stop the restart.
-   * The next start finishes an interrupted purge.
+   * The account is deleted, so a failure here must not stop the restart. The next start finishes an
+   * interrupted purge.
    */
   async function restartAfterDeletion(): Promise<void> {
     closeDialog();
     await succeeds(purgeLocalAccountData(user?.id));
     await succeeds(signOut());
-    // Purged again, because the sign-out opens the caches again,
-    // and pages may have saved data as they closed.
+    // Purged again, because the sign-out opens the caches again, and pages may have saved
+    // data as they closed.
     await succeeds(purgeLocalAccountData(user?.id));
     onClose();
     window.location.replace('/splash');

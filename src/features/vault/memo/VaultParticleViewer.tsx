@@ -34,8 +34,8 @@ async function loadScene(itemId: string) {
 }
 
 /**
- * A memo's image as the particle cloud that its author designed. The plain
- * cover shows until it has loaded, or if that fails.
+ * A memo's image as the particle cloud that its author designed. The plain cover shows until it has
+ * loaded, or if that fails.
  */
 export function VaultParticleViewer(props: VaultParticleViewerProps) {
   const { itemId, fallbackImage, className, label, onClickFullscreen } = props;

@@ -9,8 +9,8 @@ import { getVaultAudioUrl } from '@/services/vault/vaultAudio';
 export type VoiceStatus = 'paused' | 'resolving' | 'playing' | 'loadFailed' | 'playFailed';
 
 /**
- * Looks for the recording on the device, then in the vault, then at the
- * remote URL of old entries; empty if there is none.
+ * Looks for the recording on the device, then in the vault, then at the remote URL of old entries;
+ * empty if there is none.
  */
 async function resolveVoiceUrl(entry: DiaryEntry): Promise<string> {
   const { id, storageKey, audioAssetId, audioUrl, mimeType, durationMs } = entry;

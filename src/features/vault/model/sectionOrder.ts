@@ -15,8 +15,8 @@ export const findSection = (id: unknown): VaultSection | undefined =>
   VAULT_SECTIONS.find((section) => section.id === id);
 
 /**
- * Turns any stored value into an order that contains all sections.
- * Older versions called the MV section "motion".
+ * Turns any stored value into an order that contains all sections. Older versions called the
+ * MV section "motion".
  */
 export function repairSectionOrder(stored: unknown): VaultSection[] {
   const known = asList(stored).flatMap((id) => findSection(id === 'motion' ? 'mv' : id) ?? []);

@@ -1,6 +1,6 @@
 /**
- * The number of items in a section of the vault: all, those that
- * expire after a day, and those that are saved.
+ * The number of items in a section of the vault: all, those that expire after a day, and
+ * those that are saved.
  */
 export interface VaultStats {
   total: number;
@@ -29,8 +29,8 @@ export const sumStats = (parts: readonly (VaultStats | null)[]): VaultStats | nu
 export const countText = (count: number, hasMore?: boolean): string => (hasMore ? `${count}+` : `${count}`);
 
 /**
- * Grid units as slots with one decimal. Rounded to whole tenths
- * first, because `toFixed` rounds some halves down.
+ * Grid units as slots with one decimal. Rounded to whole tenths first, because `toFixed`
+ * rounds some halves down.
  */
 export const formatGridSlots = (units: number): string => (Math.round(units / 10) / 10).toFixed(1);
 

@@ -4,8 +4,8 @@ import type { VaultMusicFilter } from '../model/musicList';
 export type MusicView = ReturnType<typeof useMusicView>;
 
 /**
- * The filter and other view settings of the music list. The overlay holds them,
- * so that they are kept until the next opening.
+ * The filter and other view settings of the music list. The overlay holds them, so that they are kept
+ * until the next opening.
  */
 export function useMusicView() {
   const [filter, setFilter] = useState<VaultMusicFilter>('all');

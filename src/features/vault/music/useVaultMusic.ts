@@ -36,8 +36,8 @@ export type VaultMusic = ReturnType<typeof useVaultMusic>;
 export type MusicActions = VaultMusic['actions'];
 
 /**
- * The vault's music list, reloaded at every opening, and the functions
- * that change it. `actions` keeps its identity.
+ * The vault's music list, reloaded at every opening, and the functions that change it. `actions`
+ * keeps its identity.
  */
 export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
   const { t } = useTranslation('memo');

@@ -3,8 +3,8 @@ import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
 /**
- * Loads the user's data each time the vault is opened. Until the answer
- * arrives, the earlier data is shown and can be edited.
+ * Loads the user's data each time the vault is opened. Until the answer arrives, the earlier data is shown
+ * and can be edited.
  */
 export function useOpeningLoad<Data>(
   isOpen: boolean,

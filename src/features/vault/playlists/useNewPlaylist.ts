@@ -41,8 +41,8 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
   }
 
   /**
-   * Resolves to the playlist's id. If only the answer to an earlier attempt was lost,
-   * finds that playlist instead of creating another.
+   * Resolves to the playlist's id. If only the answer to an earlier attempt was lost, finds that playlist
+   * instead of creating another.
    */
   async function create(wanted: string): Promise<string> {
     const earlier = unanswered.current?.name === wanted ? unanswered.current : null;

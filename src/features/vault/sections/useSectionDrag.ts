@@ -13,8 +13,8 @@ const TAP_GUARD_MS = 500;
 const unlessScrolling: DragIntent = ({ dy }) => (Math.abs(dy) > SCROLL_TOLERANCE_PX ? 'abort' : 'wait');
 
 /**
- * Lets the user reorder the list's children by their handles: at once
- * with a mouse, after a long press with a finger.
+ * Lets the user reorder the list's children by their handles: at once with a mouse, after a long
+ * press with a finger.
  */
 export function useSectionDrag(list: RefObject<HTMLElement | null>, { order, isOpen, move }: Sections) {
   const gesture = usePointerDrag({ holdsScroll: true });

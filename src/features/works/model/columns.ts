@@ -1,8 +1,8 @@
 import { type CoverShape, UNTITLED_WORK, type WorkRecord, workCoverShape } from './workFacts';
 
 /**
- * In hundredths of a column's width. Estimated, because after
- * measuring, cards would move once they are visible.
+ * In hundredths of a column's width. Estimated, because after measuring, cards would move
+ * once they are visible.
  */
 const COVER_HEIGHT: Record<CoverShape, number> = { landscape: 75, portrait: 133, square: 100 };
 const TITLE = { lineHeight: 18, charactersPerLine: 12, maxLines: 2 };

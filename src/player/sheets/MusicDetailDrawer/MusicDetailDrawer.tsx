@@ -13,7 +13,10 @@ export interface MusicDetailDrawerProps {
   children?: ReactNode;
 }
 
-/** A resizable drawer on top of the bottom navigation. It isn't modal: the navigation and the player stay usable. */
+/**
+ * A resizable drawer on top of the bottom navigation. It isn't modal: the navigation and the
+ * player stay usable.
+ */
 export function MusicDetailDrawer({
   open,
   onClose,

@@ -3,7 +3,7 @@ import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { clamp } from '@/lib/numbers';
 
 const MIN_HEIGHT_PX = 380;
-/** The playlist's header and six rows. */
+/** Room for the playlist's header and six rows. */
 const OPENING_HEIGHT_PX = 316 + 6 * 47;
 const DEFAULT_NAV_HEIGHT_PX = 88;
 const MIN_TOP_GAP_PX = 12;
@@ -22,7 +22,10 @@ function maxHeight(): number {
   );
 }
 
-/** The drawer's height: reset at each opening, dragged by the handle, and kept within the screen. */
+/**
+ * The drawer's height. It is reset at each opening, changed by dragging the handle, and
+ * limited by the screen.
+ */
 export function useDrawerHeight(open: boolean) {
   const [height, setHeight] = useState(OPENING_HEIGHT_PX);
   const { isDragging, onPointerDown, cancel } = useHeightDrag({

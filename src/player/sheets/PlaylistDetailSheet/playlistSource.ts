@@ -12,7 +12,7 @@ import { playlistSongToTrack } from '@/services/music/tracks/songRows';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import type { Track } from '../../model/track';
 
-/** A playlist of the public library, or one that was published as a work on somebody's profile. */
+/** A playlist of the public library, or one that is published as a work on a user's profile. */
 export type PlaylistSource =
   { kind: 'published'; summary: PlaylistSummary } | { kind: 'work'; work: ProfileWork };
 

@@ -18,7 +18,9 @@ function coverToPrefetch(song: PlaylistSong) {
     : [];
 }
 
-/** The playlist with its songs: a recent copy at once, then the server's. The source must not change. */
+/**
+ * The playlist with its songs: first a recent copy, then the server's version. The source must not change.
+ */
 export function usePlaylistDetail(source: PlaylistSource) {
   const [cached] = useState(() => peekDetail(source));
   const { data, error, loading, reload, setData } = useLatestLoad(summaryOf(source).id, () =>

@@ -38,7 +38,10 @@ async function loadFavorite(source: PlaylistSource): Promise<Favorite> {
   return { favorited: active, count: interactionCount };
 }
 
-/** A work is collected; a library playlist becomes a favourite, and with that one of the player's queues. */
+/**
+ * Adds a work to the user's collection, or a library playlist to the favourites and so to
+ * the player's queues.
+ */
 export function usePlaylistFavorite({
   source,
   playlist,

@@ -3,7 +3,7 @@ import { useMusicPlayerControls } from '@/state/playerControls';
 import type { Track } from '../../model/track';
 
 export interface SongLikeProps {
-  /** The music ids that the caller counts as liked; without them the hearts follow the player's liked queue. */
+  /** The ids of the songs that are liked. By default, they come from the player's liked queue. */
   likedIds?: ReadonlySet<string>;
   /** Called with the state before the press. Resolves to true on success. */
   onToggleLike?: (musicId: string, liked: boolean) => Promise<boolean>;

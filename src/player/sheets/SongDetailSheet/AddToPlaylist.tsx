@@ -42,7 +42,7 @@ export function AddToPlaylist({ songId }: { songId: string }) {
     }
   }
 
-  // The picker would cover a toast in the card, so it shows the toast itself while it is open.
+  // The picker would cover a toast in the card, so the picker shows it while it is open.
   const toastLine = toast && (
     <p key={toast.id} className="sd-toast" role="status">
       {toast.message}

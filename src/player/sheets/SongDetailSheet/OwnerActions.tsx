@@ -15,7 +15,7 @@ export interface PublishProps {
   publishing?: boolean;
   /** Saves a temporary song into the vault. */
   onSave?: () => void;
-  /** Awaited; a rejection's message is shown. */
+  /** If it rejects, the error's message is shown. */
   onPublish?: (intro: string) => unknown;
   /** Opens the caller's own publish flow in place of the introduction dialog. */
   onOpenPublish?: () => void;

@@ -19,16 +19,18 @@ export interface SongDetailSheetProps extends PublishProps {
   open: boolean;
   song: SongDetail | null | undefined;
   onClose: () => void;
-  /** Offers the cover and the save or publish button. */
+  /** Shows the cover button and the save or publish button. */
   isOwner?: boolean;
   coverImage?: string | null;
   /** Receives the copied style, which otherwise goes to the AI music page. */
   onCreateWithStyle?: (form: MusicFormState) => void;
-  /** Called before the sheet leads to another page, so that a caller covering the screen can step aside. */
+  /**
+   * Called before the sheet opens another page, so that a caller that covers the screen can close or shrink.
+   */
   onBeforeNavigate?: () => void;
 }
 
-/** One song in full, with the actions that a song offers anywhere in the app. */
+/** The details of a song, with the actions that are available for it anywhere in the app. */
 export function SongDetailSheet({ open, song, ...props }: SongDetailSheetProps) {
   return open && song ? <OpenSheet key={song.id} song={song} {...props} /> : null;
 }
@@ -54,8 +56,8 @@ function OpenSheet({
   }
 
   /**
-   * The player can open this sheet over the very page that it
-   * leads to, which must not enter the history twice.
+   * The player can open this sheet over the very page that it leads to, which must not enter
+   * the history twice.
    */
   function leaveFor(path: string): void {
     stepAside();

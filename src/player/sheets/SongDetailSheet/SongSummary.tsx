@@ -8,7 +8,10 @@ import { fallbackGradient } from '../../model/fallbackGradient';
 import type { SongDetail } from '../../model/songDetail';
 import { CoverZoom } from '../CoverZoom';
 
-/** Cover, title, author and style chips. Its key should change with the cover, to forget failed images. */
+/**
+ * Cover, title, author and style chips. Include the cover in its key, so that a new one is
+ * tried after a failure.
+ */
 export function SongSummary({ song, coverUrl }: { song: SongDetail; coverUrl?: string }) {
   const { i18n } = useTranslation('common');
   const [coverFailed, setCoverFailed] = useState(false);

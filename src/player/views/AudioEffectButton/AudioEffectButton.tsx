@@ -13,7 +13,7 @@ interface AudioEffectButtonProps {
   assemblyKey?: AssemblyKey;
 }
 
-/** One tap turns an active effect off; from there the next one offers the presets. */
+/** A tap turns an active effect off. While none is active, it opens the presets. */
 export function AudioEffectButton({ className, disabled = false, assemblyKey }: AudioEffectButtonProps) {
   const { t } = useTranslation('common');
   const effect = useAudioEffect();

@@ -14,14 +14,14 @@ function moveDotTo({ style }: HTMLElement, { left, top }: Position): void {
   style.top = `${top}px`;
 }
 
-/** A drag moves the dot; any press that ends where it began expands it. */
+/** Dragging moves the dot; a press without a drag expands it. */
 export function useDotGesture() {
   const { screen, dot, placeDot, expandFromDot, blockClicks } = usePlayerView().placement;
   const { isDragging, callbacks } = useDragFeedback();
   const drag = usePointerDrag();
 
   function expand(): void {
-    // The click of this press would land on whichever button of the bar is now under the finger.
+    // Otherwise the click of this press would hit the button of the bar that is now under the finger.
     swallowNextClick();
     expandFromDot();
   }

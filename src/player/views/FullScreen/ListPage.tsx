@@ -6,7 +6,7 @@ import type { Track } from '../../model/track';
 import { QueueList } from '../Queue/QueueList';
 import { usePlayerView } from '../viewContext';
 
-/** Lifts the song sheet, and all that it opens, above the full screen. */
+/** Raises the song sheet, and everything that it opens, above the full screen. */
 const DETAIL_OPEN_CLASS = 'gmp-detail-open';
 
 const loadSongSheet = () => import('../../sheets/SongDetailSheet/SongDetailSheet');

@@ -69,8 +69,8 @@ export const startAssembly = (root: Element, panel: AssemblyRects): Animation[] 
   );
 
 /**
- * Stops the animations where they are and sets each control's target in
- * the panel; the style sheet animates the rest.
+ * Stops the animations where they are and sets each control's target in the panel; the style sheet
+ * animates the rest.
  */
 export function prepareDisassembly(root: Element, panel: AssemblyRects, flights: Animation[]): void {
   const fallback = { x: window.innerWidth / 2, y: window.innerHeight - EXIT_HEIGHT_PX };
@@ -84,6 +84,7 @@ export function prepareDisassembly(root: Element, panel: AssemblyRects, flights:
     Object.assign(part.style, pose);
     setOffset(part, offset);
   }
-  // Transitions start from the last computed style, so the frozen poses have to be computed once.
+  // Transitions start from the last computed style, so this forces the browser to compute the
+  // stopped positions.
   root.getBoundingClientRect();
 }

@@ -8,7 +8,10 @@ const EXIT_MS = 220;
 
 type Phase = 'preparing' | 'assembled' | 'exiting';
 
-/** Assembles the full screen when it mounts. `exitFullscreen` takes it apart and then calls `onExited`. */
+/**
+ * Plays the assembly animation when the full screen mounts. `exitFullscreen` plays it in reverse and
+ * then calls `onExited`.
+ */
 export function useAssembly(root: RefObject<HTMLElement | null>, panel: AssemblyRects, onExited: () => void) {
   const [phase, setPhase] = useState<Phase>('preparing');
   const flights = useRef<Animation[]>([]);

@@ -32,7 +32,7 @@ export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOption
   }
   const latest = useLatest({ ...callbacks, enterFullscreen });
 
-  // A request made while the player is hidden waits until it shows.
+  // A request that is made while the player is hidden is handled when it shows.
   useEffect(() => {
     if (!isShown || request === handledRequest.current) return;
     latest.current.onLyricsRequest();

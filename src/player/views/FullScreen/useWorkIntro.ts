@@ -25,9 +25,9 @@ interface Editor {
 }
 
 /**
- * The author's introduction of a song, and its editor. A text that was saved here wins over
- * the track's copy. While the introduction is edited or the song is commented on
- * (`commented`), the next song doesn't replace it.
+ * The author's introduction of a song, and its editor. A text that was saved here wins over the track's
+ * copy. While the introduction is edited or the song is commented on (`commented`), the next song
+ * doesn't replace it.
  */
 export function useWorkIntro(shown: Track | null, commented: Track | null) {
   const { t } = useTranslation('common');

@@ -9,7 +9,7 @@ interface LyricRowProps {
   isPlain: boolean;
   /** Set only while this line is being sung. */
   timing: ActiveLine | null;
-  /** Of the song, in seconds; 0 while unknown. */
+  /** The song's duration in seconds; 0 while unknown. */
   duration: number;
   onSeek(fraction: number): void;
 }

@@ -17,7 +17,7 @@ interface LyricsColumnProps {
   untimedHint?: ReactNode;
 }
 
-/** The shown track's lyrics, with the line being sung kept in the middle. */
+/** The current track's lyrics, scrolled so that the line being sung is in the middle. */
 export function LyricsColumn({ surface, untimedHint }: LyricsColumnProps) {
   const { t } = useTranslation('common');
   const { currentTime, duration, seek } = useMusicPlayer();

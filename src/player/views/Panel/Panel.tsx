@@ -33,8 +33,8 @@ export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: 
   const drag = useLiftDrag({ view: 'panel', element: ref, height: shownHeight });
   const resize = useHeightDrag({
     measure() {
-      // Stores the lift that is shown: at another height the stored
-      // one might fit, and the bottom edge would move.
+      // Stores the lift that is shown: at another height the stored one might fit, and the
+      // bottom edge would move.
       setLift(drag.liftToKeep);
       return { height: shownHeight, ...range };
     },

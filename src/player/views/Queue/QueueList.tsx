@@ -10,7 +10,7 @@ import { QueueTabs } from './QueueTabs';
 import { FullListRow, PanelListRow } from './rows';
 import './Queue.css';
 
-/** The row heights are those of the style sheet. */
+/** The row heights must match the style sheet. */
 const LOOKS = {
   panel: { scroll: 'gmp-list-scroll', empty: 'gmp-list-empty', Row: PanelListRow, rowPx: 36 },
   full: { scroll: 'gmp-full-list-scroll', empty: 'gmp-full-empty', Row: FullListRow, rowPx: 58 },
@@ -23,7 +23,7 @@ interface QueueListProps {
   onOpenDetail?: (track: Track) => void;
 }
 
-/** The queue tabs over the viewed queue's rows. */
+/** The queue tabs, and the rows of the viewed queue below them. */
 export function QueueList(props: QueueListProps) {
   const { viewedQueue } = usePlayerView();
   return (

@@ -15,7 +15,7 @@ const VIBRATION_MS = 18;
 const isRemovable = ({ id, kind }: PlayerQueue, activeQueueId: string | null): boolean =>
   id !== activeQueueId && kind !== 'liked' && kind !== 'trial';
 
-/** A tap views a queue; a long press offers to remove it from the player. */
+/** A tap shows a queue; a long press offers to remove it from the player. */
 export function QueueTabs({ surface }: { surface: Surface }) {
   const { t } = useTranslation('common');
   const { activeQueueId, selectQueue } = useMusicPlayerControls();

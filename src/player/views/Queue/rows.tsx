@@ -9,7 +9,7 @@ import { trackMetaLine } from '../trackMetaLine';
 import type { Surface } from '../viewContext';
 import './rows.css';
 
-/** Rows read no context, so that a change in the player renders only those it concerns. */
+/** Rows don't use context, so that a change in the player renders only the rows that it affects. */
 interface RowProps {
   track: Track;
   index: number;

@@ -3,7 +3,7 @@ import type { Screen } from '../../model/placement';
 
 const NAV_SELECTORS = ['.bottom-nav-fixed .bottom-nav', '.dv2-nav-wrap'];
 const PAGE_BAR_ATTRIBUTE = 'data-bottom-bar';
-/** A bar that ends further above the visible bottom edge, as on a short page, isn't in the player's way. */
+/** A bar that ends further above the visible bottom edge, as on a short page, doesn't overlap the player. */
 const PAGE_BAR_REACH_PX = 150;
 
 const findNavs = (): Element[] => NAV_SELECTORS.flatMap((selector) => document.querySelector(selector) ?? []);
@@ -53,7 +53,10 @@ export const measureScreen = (): Screen => ({
   ...readSafeAreaInsets(),
 });
 
-/** Measures, at most once a frame, after anything that may have changed the screen. Returns a cleanup function. */
+/**
+ * Measures the screen after anything that may have changed it, at most once for each frame. Returns
+ * a cleanup function.
+ */
 export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   const listening = new AbortController();
   const stopFollowingLayers = onLayersChange(schedule);
@@ -83,7 +86,7 @@ export function watchScreen(onMeasure: (screen: Screen) => void): () => void {
   observer.observe(document.body, { childList: true, subtree: true, attributeFilter: [PAGE_BAR_ATTRIBUTE] });
   window.addEventListener('resize', schedule, { signal: listening.signal });
   window.visualViewport?.addEventListener('resize', schedule, { signal: listening.signal });
-  // A bar that slides in with its screen is in place only when the animation is over.
+  // A bar that slides in with its page reaches its position only when the animation ends.
   for (const event of ['animationend', 'transitionend']) {
     document.addEventListener(event, schedule, { signal: listening.signal });
   }

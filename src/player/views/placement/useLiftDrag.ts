@@ -10,7 +10,9 @@ interface LiftDragOptions extends Pick<DragOptions, 'intent' | 'longPressMs' | '
   height: number;
 }
 
-/** Places the bar or the panel and moves it by a handle. Nothing renders until the drag ends. */
+/**
+ * Positions the bar or the panel, and lets the user drag it by a handle. Nothing renders until the drag ends.
+ */
 export function useLiftDrag({ view, element, height, ...gesture }: LiftDragOptions) {
   const { screen, lift, setLift } = usePlayerView().placement;
   const drag = usePointerDrag();

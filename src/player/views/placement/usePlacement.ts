@@ -12,7 +12,7 @@ import type { PlayerViewMode } from '../../model/playerState';
 import { useScreen } from './useScreen';
 import { useSheetBelow } from './useSheetBelow';
 
-/** The bar appears under the finger that tapped the dot; a second tap this soon isn't meant for it. */
+/** The bar appears under the finger that tapped the dot, so a second tap within this time is ignored. */
 const CLICK_BLOCK_MS = 420;
 
 export type Placement = ReturnType<typeof usePlacement>;

@@ -12,8 +12,8 @@ const screensDiffer = (one: Screen, other: Screen): boolean =>
   (Object.keys(one) as (keyof Screen)[]).some((length) => differs(one[length], other[length]));
 
 /**
- * The current screen. When the bottom navigation appears or goes, the lift
- * is adjusted so that the player stays in place.
+ * The current screen. When the bottom navigation appears or goes, the lift is adjusted so that the
+ * player stays in place.
  */
 export function useScreen(): Screen {
   const [screen, setScreen] = useState(measureScreen);

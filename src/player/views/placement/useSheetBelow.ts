@@ -1,7 +1,9 @@
 import { useState, useSyncExternalStore } from 'react';
 import { layerElements, onLayersChange } from '@/lib/dom/layers';
 
-/** The newest dialog or sheet that the player stands above. The vault isn't one: it is a screen of its own. */
+/**
+ * The topmost dialog or sheet below the player. The vault doesn't count, because it is a screen of its own.
+ */
 function findSheetBelow(): Element | null {
   const playerLevel = Number(getComputedStyle(document.documentElement).getPropertyValue('--layer-player'));
   const sheets = layerElements().filter(
