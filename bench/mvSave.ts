@@ -5,7 +5,7 @@ import type { ReportFigure } from './scenario';
 /** Longer than the writes to the device that follow a server response. */
 const QUIET_MS = 1000;
 
-/** Times an edit in the MV workspace, from a page at rest until the draft is stored on the server and the device. */
+/** Times an edit in the MV workspace until the draft is stored on the server and the device. */
 export async function reportSaveTasks(page: Page, report: ReportFigure, edit: () => Promise<void>) {
   await delay(QUIET_MS);
   await page.evaluate(() => {

@@ -73,8 +73,8 @@ export async function openPhone(browser: Browser, port: number, slowdown = CPU_S
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
 
   /**
-   * Opens the app on a blank page, and waits for the player: it is the last thing that the app loads by itself,
-   * and must not count as a page's script.
+   * Opens the app on a blank page, and waits for the player: it is the last thing that the app loads by
+   * itself, and must not count as a page's script.
    */
   async function startApp(): Promise<void> {
     await page.goto(origin + BLANK_PATH);

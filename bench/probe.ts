@@ -47,7 +47,7 @@ export function installProbe(): void {
         await nextFrame();
         if (performance.now() - start > CONTENT_TIMEOUT_MS) return null;
       } while (!hasContent());
-      // This runs as soon as the frame is painted; a timer would also wait for the work that the page has queued.
+      // Runs as soon as the frame is painted; a timer would also wait for the page's queued work.
       await scheduler.postTask(() => {}, { priority: 'user-blocking' });
       return performance.now() - start;
     },

@@ -127,7 +127,7 @@ export interface Jobs {
   ): (c: Context<CloudEnv>, input: Input, options?: JobStartOptions) => Promise<StartedJob<Input, Result>>;
   /** One of the caller's jobs, or a 404. */
   find(c: Context<CloudEnv>, id: string): Promise<Job>;
-  /** For calls that answer only when their work is done: waits for the job's result. A failed job is a 422 `JOB_FAILED`. */
+  /** Waits for the job's result, for calls that answer only then. A failed job is a 422 `JOB_FAILED`. */
   resultOf<Result>(c: Context<CloudEnv>, job: Job<unknown, Result>): Promise<Result>;
   /** The caller's jobs of one kind, newest first. */
   list(c: Context<CloudEnv>, kind: string): Promise<Job[]>;
@@ -161,7 +161,7 @@ export interface CloudEnv {
 /** A module of the own API: adds its routes, with their full "/api/…" paths. */
 export type RouteModule = (routes: Hono<CloudEnv>, cloud: Cloud) => void;
 
-/** An error that the server turns into a reply `{ok: false, detail}` with the status, and with `code` if there is one. */
+/** The server responds `{ok: false, detail}` with the status, and adds `code` if there is one. */
 export class HttpError extends Error {
   constructor(
     readonly status: 400 | 401 | 402 | 403 | 404 | 409 | 410 | 413 | 415 | 422 | 429 | 500 | 502 | 503,

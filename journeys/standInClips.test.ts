@@ -4,7 +4,7 @@ import { openPhone } from './phone';
 
 const pathOf = (url: string) => new URL(url).pathname;
 
-/** Runs in the page: seeks close to the clip's end, plays it out, and compares its first frame with the poster. */
+/** Runs in the page. Seeks and plays to the clip's end, and compares its first frame with the poster. */
 async function inspect([clip, poster]: string[]) {
   const video = Object.assign(document.createElement('video'), { src: clip, muted: true });
   const next = (event: string) =>

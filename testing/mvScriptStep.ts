@@ -41,7 +41,7 @@ export function storedSongStep(): JsonRecord {
   };
 }
 
-/** Like `setUpMvWorkspace`. The returned function opens project "p" in its first script's branch; "q" is its twin. */
+/** Like `setUpMvWorkspace`. The returned function opens project "p" in its first branch; "q" is its twin. */
 export function setUpScriptStep() {
   const visit = setUpMvWorkspace();
   return async (draft: JsonRecord = {}, fields: JsonRecord = {}) => {

@@ -1,15 +1,15 @@
 /**
- * Simulates the Android shell: the real bridge library detects it in the page, reports the platform "android" and
- * sends every plugin call here.
+ * Simulates the Android shell: the real bridge library detects it in the page, reports the platform "android"
+ * and sends every plugin call here.
  *
  * - In a journey, before the first `goto`: `await page.addInitScript(simulatePhoneShell, answers)`, later
  *   `page.evaluate(() => phoneShell.fire('App.backButton', { canGoBack: false }))`.
  * - In a browser test, before anything that loads the bridge: `simulatePhoneShell(answers)`, then
  *   `await import('./subject')`, since static imports would run first.
  *
- * The keys of the answers are "Plugin.method": `{ 'VesaroMarket.open': { refuses: 'no market' } }`. The plugins that
- * the app needs at its start have default answers: lifecycle, in-app browser, secure store, live update. Any other
- * call without an answer is refused as not implemented.
+ * The keys of the answers are "Plugin.method": `{ 'VesaroMarket.open': { refuses: 'no market' } }`. The plugins
+ * that the app needs at its start have default answers: lifecycle, in-app browser, secure store, live update.
+ * Any other call without an answer is refused as not implemented.
  */
 export interface PluginAnswer {
   /**
@@ -29,7 +29,10 @@ export interface PhoneShell {
   answer(call: string, answer: PluginAnswer): void;
   /** The options of all calls so far, oldest first. */
   calls(call: string): Record<string, unknown>[];
-  /** For example 'App.backButton' with `{ canGoBack }`, 'App.appUrlOpen' with `{ url }`, 'App.appStateChange' with `{ isActive }`. */
+  /**
+   * For example 'App.backButton' with `{ canGoBack }`, 'App.appUrlOpen' with `{ url }`, 'App.appStateChange'
+   * with `{ isActive }`.
+   */
   fire(event: string, data?: object): void;
   /** Whether the app has subscribed to the event. */
   listens(event: string): boolean;

@@ -15,7 +15,7 @@ export interface Fault {
   /** Refuses the call with this status, and `body`, instead of carrying it out. */
   status?: number;
   body?: unknown;
-  /** Breaks the connection: `true` before the call is carried out, "answer" after that, in place of the answer. */
+  /** Breaks the connection: `true` before the call is carried out, "answer" in place of its answer. */
   cut?: true | 'answer';
 }
 

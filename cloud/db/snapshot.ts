@@ -5,7 +5,7 @@ import { applySchema, digestOf, type SchemaFile } from './schema';
 
 const cache = fileURLToPath(new URL('../../.cache/', import.meta.url));
 
-/** The data directory of a database with all tables and no rows. Building it takes seconds, so it is cached. */
+/** The data directory of a database with all tables and no rows. Cached, since building it takes seconds. */
 export async function schemaSnapshot(files: SchemaFile[]): Promise<Blob> {
   const name = `database-${digestOf(files.map((file) => file.digest).join()).slice(0, 16)}.tar`;
   const cached = await readFile(cache + name).catch(() => null);

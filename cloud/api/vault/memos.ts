@@ -7,7 +7,7 @@ import { requireProfile } from '../../requests';
 /** A quarter of a slot. */
 const MEMO_GRID_UNITS = 25;
 
-/** Diary and voice memos. The app reads their rows directly, but writes them here, where capacity is counted. */
+/** Diary and voice memos. The app reads their rows directly, but writes here, where capacity is counted. */
 export const memos: RouteModule = (routes, { db }) => {
   routes.put('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);

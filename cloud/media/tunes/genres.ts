@@ -2,8 +2,9 @@ import type { Drum } from './drums';
 import type { Instrument } from './instruments';
 
 /**
- * Patterns of one bar in sixteenths. Drums: "x" is a stroke, "o" a soft one. Chords: "x" is held until the next,
- * "s" is short, "a" plays one note of the chord after the other. Bass: steps above the chord's root, "-" is a rest.
+ * Patterns of one bar in sixteenths. Drums: "x" is a stroke, "o" a soft one. Chords: "x" is held until the
+ * next, "s" is short, "a" plays one note of the chord after the other. Bass: steps above the chord's root,
+ * "-" is a rest.
  */
 export interface Groove {
   drums: Partial<Record<Drum, string>>;

@@ -50,7 +50,7 @@ function factsFor(roleId: string, seeker: Seeker, language: Language): Record<st
   return roleId.startsWith('bazi-') ? chartFacts(seeker) : {};
 }
 
-/** A role without its own texts uses the guardian's, and so does one for which the profile lacks the facts. */
+/** Falls back to the guardian's texts if the role has none, or if the profile lacks its facts. */
 function opening(roleId: string, seeker: Seeker, language: Language, turn: number): string {
   const facts = factsFor(roleId, seeker, language);
   const variants = (facts && OPENINGS.get(roleId)) ?? OPENINGS.get('guardian')!;

@@ -2,7 +2,7 @@ import { seededRandom } from '../../../media/random';
 import type { SongAudio } from '../../../records/songAudio';
 
 const BEATS_PER_BAR = 4;
-/** Each section becomes one clip. Rounded to bars, this length stays within the 5 to 15 s that clips may have. */
+/** Each section becomes one clip. Rounded to bars, it stays within the 5 to 15 s of a clip. */
 const TARGET_SECTION_MS = 9000;
 const MAX_SECTIONS = 24;
 const ENERGY_POINTS = 120;
