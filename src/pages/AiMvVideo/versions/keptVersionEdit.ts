@@ -12,7 +12,7 @@ import type { WorkspaceRule } from '../store/workspace';
 interface KeptEdit {
   storyboard: MvStoryboard;
   setting: MvClipSetting;
-  /** What the edit began with. */
+  /** The version as it was when the editor opened. */
   opened: MvStoryboard;
 }
 
@@ -20,7 +20,10 @@ const store = () => keptStates(accountScopeId());
 const placeOf = (state: WorkspaceState, { operation, baseVersionId }: VersionEditContext): string =>
   `mv-version:${scopeKey(state)}:${operation}:${baseVersionId}`;
 
-/** An edit that can't be saved with the draft, which has another version of the storyboard, is kept on the device. */
+/**
+ * Keeps an edit on the device while it can't be saved with the draft, because that contains another version
+ * of the storyboard.
+ */
 export const keepVersionEdit: WorkspaceRule = (workspace) =>
   workspace.store.subscribe((state, before) => {
     const { versionEditor, versionDrafts } = state;
@@ -31,7 +34,7 @@ export const keepVersionEdit: WorkspaceRule = (workspace) =>
     store().setState({ [placeOf(state, context)]: storyboard ? { storyboard, setting, opened } : undefined });
   });
 
-/** What an earlier edit has left, unless the version has another text by now. */
+/** The edit that was kept earlier, unless the version's text has changed since. */
 export function keptVersionEdit(
   state: WorkspaceState,
   context: VersionEditContext,

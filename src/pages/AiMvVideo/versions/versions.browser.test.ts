@@ -149,7 +149,8 @@ it('keeps a saved new version when the edit of another one makes way or the proj
   await pass();
   expect(get().versionDrafts.a).toMatchObject({ storyboard: { title: 'Third' } });
 
-  // The draft has no place for the other edit, which goes on all the same, until it is saved.
+  // The draft can't hold a second edit of the storyboard, but the edit continues from the device until it is
+  // saved.
   edit(1, 'replace');
   expect(get().editDraft).toMatchObject({ id: 'a', title: 'Typed' });
   toggleEditing(workspace, get().storyboards[1]!);
