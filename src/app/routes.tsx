@@ -18,7 +18,7 @@ export interface AppRoute {
   toggle?: { key: FeatureToggleKey; redirectTo?: string };
   /** The page reads or writes the account's stored profile, so it opens only after that has been read. */
   needsProfile?: true;
-  /** Puts the page into the app column; without it the page lays itself out. */
+  /** Puts the page into the app column. Without it, the page has its own layout. */
   frame?: RouteFrameOptions;
 }
 

@@ -31,7 +31,10 @@ const READY_AT_LATEST_MS = 5000;
 
 export type Account = ReturnType<typeof createAccount>;
 
-/** Who is signed in, with the stored profile; follows the backend client from `start` until it is stopped. */
+/**
+ * Keeps track of who is signed in and of their profile. It follows the backend client from `start`
+ * until it is stopped.
+ */
 export function createAccount() {
   let state = startOfAccount;
   const { subscribe, notify } = listenerList();

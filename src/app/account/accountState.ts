@@ -23,7 +23,7 @@ export type AccountEvent =
   | { type: 'handled' }
   /** The backend says that nobody is signed in. */
   | { type: 'noSignIn' }
-  /** The user has left. */
+  /** The user has signed out. */
   | { type: 'signedOut' };
 
 export const startOfAccount: AccountState = {

@@ -81,7 +81,7 @@ export async function saveProfileFields(
   await restInsert(TABLE, row);
 }
 
-/** The region to fill in where the row has none. */
+/** The region to store if the row has none. */
 export const missingRegion = (row: JsonRecord, language: string): string | null =>
   trimmedText(row.region_code) ? null : detectRegionCode(language);
 

@@ -2,7 +2,7 @@ import { parseUrl } from '@/lib/parseUrl';
 import { backendClient } from '@/platform/backendClient';
 import { APP_WEB_HOST } from '@/platform/settings';
 
-/** The URL if it is the sign-in callback of our own web host, else null. */
+/** The parsed URL if it is the sign-in callback of our web host, else null. */
 function parseCallback(text: string): URL | null {
   const url = parseUrl(text);
   const isCallback =

@@ -9,10 +9,13 @@ function outsideUrl(link: string | null | undefined): string | null {
   return host && host !== APP_WEB_HOST ? link : null;
 }
 
-/** Opens links to other sites over the app: inside the shell's web view there is no way back from them. */
+/**
+ * Opens links to other sites in a browser above the app, because there is no way back from them in
+ * the shell's web view.
+ */
 export function openOutsideLinksOverApp(): () => void {
   const onClick = (event: Event) => {
-    // A handler that has prevented the default opens the URL itself.
+    // If a handler has prevented the default, it opens the URL itself.
     if (event.defaultPrevented) return;
     const anchor = event.target instanceof Element ? event.target.closest('a') : null;
     const url = outsideUrl(anchor?.getAttribute('href'));

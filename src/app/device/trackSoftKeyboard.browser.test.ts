@@ -7,7 +7,7 @@ const fullHeight = viewport.height;
 let stop: () => void;
 let fields: HTMLElement[];
 
-/** The keyboard slides over the page, which keeps its size. */
+/** Simulates a keyboard that covers the page without resizing it. */
 function cover(pixels: number): void {
   vi.spyOn(viewport, 'height', 'get').mockReturnValue(fullHeight - pixels);
   viewport.dispatchEvent(new Event('resize'));

@@ -7,7 +7,7 @@ interface Heights {
   window: number;
   /** Null where the platform only reports the window's height. */
   visual: { height: number; offsetTop: number } | null;
-  /** The tallest height seen. */
+  /** The greatest height measured so far. */
   baseline: number;
 }
 

@@ -16,7 +16,7 @@ export function useDevice(): void {
   const navigate = useLatest(useNavigate());
 
   useEffect(() => trackSoftKeyboard(), []);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every new page starts without the keyboard.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard is closed on each new page.
   useLayoutEffect(() => clearKeyboardClasses(), [pathname]);
 
   useEffect(() => {

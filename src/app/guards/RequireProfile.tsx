@@ -3,8 +3,8 @@ import { useAuth } from '@/state/auth';
 import { GuardScreen } from './GuardScreen';
 
 /**
- * Holds back the pages that need the account's stored profile until it has been read. Otherwise they would
- * ask for birth data that exist already, and overwrite them.
+ * Blocks the pages that need the account's stored profile until it has been read. Otherwise they would ask
+ * for birth data that already exist, and overwrite them.
  */
 export function RequireProfile({ children }: { children: ReactNode }) {
   const { user, profile, profileStored, reloadProfile } = useAuth();

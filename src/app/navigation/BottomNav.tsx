@@ -30,7 +30,7 @@ export function BottomNav({ visible = true, className = '' }: BottomNavProps) {
   usePublishedHeight(nav, bar, visible, items.length);
 
   useEffect(() => {
-    // Before the account is known there is nothing to load.
+    // Nothing can be loaded before the account is known.
     if (profileId && visible && !snapshot && !loading) void ensureBootstrap();
   }, [profileId, visible, snapshot, loading, ensureBootstrap]);
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { LineIcon } from '@/components/media/LineIcon';
 
-/** Line drawings in the colour of the text around them. */
+/** Line icons in the colour of the surrounding text. */
 function TabIcon({ children }: { children: ReactNode }) {
   return (
     <LineIcon size={24} strokeWidth={1.5}>
@@ -106,7 +106,7 @@ export const ArchiveIcon = () => (
   </TabIcon>
 );
 
-/** A cabinet; its knob has a colour of its own. */
+/** A cabinet whose knob has its own colour. */
 export const VaultIcon = () => (
   <TabIcon>
     <path d="M4.2 8.2h15.6v10.6a1.4 1.4 0 0 1-1.4 1.4H5.6a1.4 1.4 0 0 1-1.4-1.4Z" />

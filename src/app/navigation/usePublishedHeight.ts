@@ -18,7 +18,7 @@ export function usePublishedHeight(
 ): void {
   const heights = useRef<[nav: number, bar: number]>([BOTTOM_NAV_MIN_HEIGHT, BOTTOM_NAV_MIN_HEIGHT]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs make another bar to measure and watch.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: other tabs change the bar's height.
   useLayoutEffect(() => {
     if (!visible) {
       publish(0, 0);

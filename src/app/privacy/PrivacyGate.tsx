@@ -8,7 +8,7 @@ import type { AppAgreement } from '@/services/account/agreements';
 import { usePrivacyConsent } from './usePrivacyConsent';
 import './PrivacyGate.css';
 
-/** Holds the whole app back until the current privacy policy is accepted on this device. */
+/** Blocks the whole app until the current privacy policy is accepted on this device. */
 export function PrivacyGate({ children }: { children: ReactNode }) {
   const { t } = useTranslation();
   const { state, isEntering, load, accept, reject } = usePrivacyConsent();
@@ -96,7 +96,7 @@ function PolicyDialog({ policy, isAccepted, onAccept, onReject }: PolicyDialogPr
             {t('privacy_gate.open_in_browser')}
           </a>
         </header>
-        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the text scrolls, also for the keyboard. */}
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: makes the text scrollable with the keyboard. */}
         <div className="privacy-gate-content text-panel-content" tabIndex={0}>
           <h2 className="privacy-gate-content-heading">{policy.title}</h2>
           <MarkdownText text={policy.content} />

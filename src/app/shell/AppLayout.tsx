@@ -13,7 +13,7 @@ import './AppLayout.css';
 const OWN_HEADER_PATHS = ['/my', '/circles', '/soul-archive'];
 const BIRTH_DATE_PATHS = ['/explore', '/match', '/grow'];
 
-/** The explore page has colours of its own, and no light theme. */
+/** The explore page has its own colours, and no light theme. */
 function useExploreTheme(isExplore: boolean): void {
   const { theme, setDisplayThemeOverride } = useTheme();
   const isDarkened = isExplore && theme === 'light';

@@ -2,11 +2,11 @@ import type { ReactNode } from 'react';
 import { classNames } from '@/lib/dom/classNames';
 
 export interface RouteFrameOptions {
-  /** Keeps the page clear of the bottom navigation. */
+  /** Leaves room for the bottom navigation. */
   bottomNav?: boolean;
-  /** As wide as the window. */
+  /** Makes the page as wide as the window. */
   fluid?: boolean;
-  /** Pads the page by the safe areas. */
+  /** Adds padding for the safe areas. */
   safe?: boolean;
   safeTop?: boolean;
 }

@@ -4,7 +4,7 @@ import { randomBetween } from '@/lib/numbers';
 const SMALL: StarKind = { count: 260, radius: [0.1, 1], opacity: [0.05, 0.5], speed: [0.003, 0.019] };
 const LARGE: StarKind = { count: 18, radius: [1.2, 3.2], opacity: [0.08, 0.33], speed: [0.002, 0.01] };
 
-/** The small stars and, drawn over them, a few large ones. */
+/** The small stars, and a few large ones that are drawn over them. */
 export const STAR_KINDS = [SMALL, LARGE];
 
 const PARTICLE_EVERY_MS = 500;

@@ -34,7 +34,7 @@ function useSignInFlow(): SignInFlow {
   useEffect(() => flow.start(), [flow]);
 
   const { user, profile, loading, authReady } = auth;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the flow reads the account itself.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the flow reads the account by itself.
   useEffect(() => flow.accountChanged(), [flow, user, profile, loading, authReady]);
   return flow;
 }

@@ -2,7 +2,7 @@ import './AuthToast.css';
 
 /** A passing message at the top of the screen. The caller hides it again. */
 export function AuthToast({ message, visible }: { message: string; visible: boolean }) {
-  // The on-screen keyboard pushes the top of the page, and what is fixed there, out of sight.
+  // The on-screen keyboard can move the top of the page out of view, including fixed elements.
   const pushedOut = window.visualViewport?.offsetTop ?? 0;
   return (
     <div className={`auth-toast${visible ? ' show' : ''}`} role="status" style={{ marginTop: pushedOut }}>

@@ -15,7 +15,7 @@ export function CodeInput({ boxes, round, labelledBy, onChange }: CodeInputProps
   const row = useRef<HTMLFieldSetElement>(null);
   const focusBox = (index: number) => row.current?.querySelectorAll('input')[index]?.focus();
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each round begins in the first box.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each new code starts in the first box.
   useEffect(() => focusBox(0), [round]);
 
   function take(edit: CodeEdit | null) {

@@ -17,7 +17,7 @@ export const isComplete = (boxes: CodeBoxes): boolean => codeOf(boxes).length ==
 /** A box keeps the last digit that was typed into it. Returns null for anything but digits. */
 export function typeIntoBox(boxes: CodeBoxes, index: number, text: string): CodeEdit | null {
   if (!/^\d*$/.test(text)) return null;
-  // Keyboards that offer the copied code insert it as if it were typed.
+  // Keyboards that suggest the copied code insert it as if it were typed.
   if (text.length > 2) return pasteIntoBoxes(text);
   // With the caret before the old digit, the new one comes first.
   const digit = text.length === 2 && text[1] === boxes[index] ? text[0]! : text.slice(-1);

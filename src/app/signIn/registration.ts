@@ -53,7 +53,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     }
   }
 
-  /** Resolves to whether the new account is signed in, too. */
+  /** Resolves to whether the new account is also signed in. */
   async function confirmAddress(): Promise<boolean> {
     const { boxes, codeEmail, password } = store.state();
     const { data, error } = await backendClient.auth.verifyOtp({

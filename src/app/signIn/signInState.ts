@@ -43,7 +43,7 @@ export interface SignInState {
   resendInSeconds: number;
 
   submitting: boolean;
-  /** The mobile network is verifying the phone's number. */
+  /** The mobile network is verifying the phone number. */
   verifying: boolean;
   /**
    * A sign-in is between two steps: the account may be signed in already, but the page must not be left yet.

@@ -26,7 +26,7 @@ export interface Dependencies {
 
 export type SignInStore = ReturnType<typeof createSignInStore>;
 
-/** What every sign-in method shares: the page's state, its messages and the agreements. */
+/** The parts that all sign-in methods share: the page's state, its messages and the agreements. */
 export function createSignInStore(dependencies: Dependencies) {
   const { account, t } = dependencies;
   let state = startState(readPendingInvitation(), readPendingSignupOtp());

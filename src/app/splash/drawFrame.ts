@@ -29,7 +29,7 @@ export function drawFrame(
   for (const particle of particles) drawParticle(context, backdrop, particle, moment);
 }
 
-/** The light that pulses in the middle. */
+/** Draws the pulsing light in the centre. */
 function drawResonance(context: Context, backdrop: Backdrop, { seconds, progress }: Moment): void {
   if (progress < 0.15) return;
   const { width, height, centreX, centreY } = backdrop;
@@ -42,7 +42,7 @@ function drawResonance(context: Context, backdrop: Backdrop, { seconds, progress
   light.addColorStop(0.4, `rgba(${resonanceOuter},${0.03 * strength * pulse})`);
   light.addColorStop(1, `rgba(${resonanceOuter},0)`);
   context.fillStyle = light;
-  // Outside its circle the light is transparent.
+  // The gradient is transparent outside its circle, so a square is enough.
   context.fillRect(centreX - radius, centreY - radius, 2 * radius, 2 * radius);
 }
 

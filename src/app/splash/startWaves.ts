@@ -15,7 +15,7 @@ const openContext = (canvas: HTMLCanvasElement): CanvasRenderingContext2D | null
   canvas.getContext('2d', { alpha: false }) ??
   canvas.getContext('2d');
 
-/** Draws the field of waves until it is stopped; does nothing where there is no canvas to draw on. */
+/** Draws the waves until the returned function is called. Does nothing if there is no canvas context. */
 export function startWaves(canvas: HTMLCanvasElement): () => void {
   const context = openContext(canvas);
   if (!context) return () => {};

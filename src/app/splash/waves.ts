@@ -4,7 +4,7 @@ export interface SplashWave {
   yOff: number;
   /** Cycles across the window. */
   freq: number;
-  /** Radians a second; a negative wave travels the other way. */
+  /** Radians per second; negative for a wave that moves the other way. */
   speed: number;
   r: number;
   g: number;
@@ -45,7 +45,7 @@ const SETTLED_AFTER_MS = 4500;
 /** Rises from 0 to 1 while the waves reach their final height. */
 export const splashProgress = (elapsedMs: number): number => Math.min(elapsedMs / SETTLED_AFTER_MS, 1);
 
-/** The waves grow to their full height in the first third and sink to 60 % of it in the last. */
+/** The waves grow to their full height in the first third, and shrink to 60 % of it in the last. */
 export function waveHeight(amp: number, windowHeight: number, progress: number): number {
   const growth = Math.min(1, 3 * progress);
   const settle = progress > 0.7 ? (progress - 0.7) / 0.3 : 0;

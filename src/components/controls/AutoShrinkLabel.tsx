@@ -18,7 +18,7 @@ function shrinkToFit(label: HTMLElement): void {
 export function AutoShrinkLabel({ text, className }: { text: string; className?: string }) {
   const label = useRef<HTMLSpanElement>(null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another width.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text changes the width.
   useLayoutEffect(() => {
     const shrink = () => {
       if (label.current) shrinkToFit(label.current);

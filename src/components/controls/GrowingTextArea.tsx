@@ -17,7 +17,7 @@ export function GrowingTextArea({
   const element = useRef<HTMLTextAreaElement>(null);
   useImperativeHandle(ref, () => element.current!, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another text has another height.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the text changes the height.
   useLayoutEffect(() => {
     const field = element.current!;
     field.style.height = 'auto';

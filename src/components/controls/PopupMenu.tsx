@@ -25,7 +25,7 @@ export function PopupMenu({ className, menuClassName, menuRef, trigger, children
   useDismiss(element, isOpen, (cause) => (cause === 'escape' ? close() : setOpen(false)));
 
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: it only keeps the menu's clicks from the card around it.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: only stops the propagation of the menu's clicks.
     // biome-ignore lint/a11y/noStaticElementInteractions: as above.
     <div ref={element} className={className} onClick={(event) => event.stopPropagation()}>
       <button

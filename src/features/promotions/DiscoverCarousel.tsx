@@ -97,7 +97,7 @@ export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCar
   if (items.length === 0) return isAwaited ? <div className={names} /> : null;
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
-    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: the slides name themselves.
+    // biome-ignore lint/a11y/useAriaPropsSupportedByRole: each slide has its own name.
     <section
       className={names}
       aria-roledescription="carousel"

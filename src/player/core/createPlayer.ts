@@ -43,7 +43,9 @@ function followForeground(session: PlayerSession, engine: PlaybackEngine): void 
   window.addEventListener('online', onOnline, { signal: session.signal });
 }
 
-/** The player of one account. It knows no screen: it writes to the stores and takes commands. */
+/**
+ * The player of one account. It doesn't depend on any view: it writes to the stores and executes commands.
+ */
 export function createPlayer(
   options: SessionOptions,
   createEngine: EngineFactory = isNativeAndroid() ? createNativeEngine : createWebEngine,

@@ -17,7 +17,7 @@ interface PendingLike {
   saved: Promise<boolean>;
 }
 
-/** A like is an entry of the liked playlist, mirrored into the song's public like count. */
+/** A like adds the song to the liked playlist, and also counts towards the song's public likes. */
 export function likeCommands(session: PlayerSession, list: QueueList, contents: QueueContents) {
   /** Likes that aren't saved yet, newest last. */
   let pending: PendingLike[] = [];

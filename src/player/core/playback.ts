@@ -15,7 +15,7 @@ import { createDetailsLoader } from './trackDetails';
 
 export type Playback = ReturnType<typeof createPlayback>;
 
-/** What starting, stopping and recovering have in common for both engines. */
+/** The parts of starting, stopping and recovering that both engines share. */
 export function createPlayback(session: PlayerSession, list: QueueList, createEngine: EngineFactory) {
   const intent = createPlayIntent();
   const counter = createPlayCounter(session);

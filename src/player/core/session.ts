@@ -3,7 +3,7 @@ import type { PlayerClock, PlayerState } from '../model/playerState';
 
 type PlayerLoadStage = 'deferred' | 'critical' | 'catalog' | 'ready';
 
-/** State that the player's modules share and react to, and that no view shows. */
+/** State that the player's modules share and react to, but that no view shows. */
 export interface PlayerStatus {
   /** The app's first screens still have priority: see `useHeldBack`. */
   heldBack: boolean;

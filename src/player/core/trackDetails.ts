@@ -18,7 +18,7 @@ export async function fetchTrackDetails(track: Track): Promise<Track | null> {
   return detailed && tracksDiffer(track, detailed) ? detailed : null;
 }
 
-/** Leaves the audio URL alone, and returns the very same track when nothing changes. */
+/** Keeps the audio URL, and returns the same object if nothing changes. */
 export function withDetails(track: Track, detailed: Track | undefined): Track {
   if (!detailed || !isSameTrack(track, detailed)) return track;
   const merged = mergeTracks(track, detailed, false);

@@ -29,7 +29,7 @@ function sendToNativePlayer() {
   return VesaroMusicPlayer.setAudioEffectPreset({ preset, intensity });
 }
 
-/** A stored preset wins over the native player's; a stored "off" yields to it. */
+/** The stored preset wins over the native player's, unless it is "off". */
 export async function reconcileAudioEffect(): Promise<void> {
   const native = await VesaroMusicPlayer.getAudioEffectPreset().then(
     ({ preset }) => toAudioEffectPreset(preset),
@@ -48,7 +48,7 @@ export async function setEffectPreset(preset: AudioEffectPreset): Promise<void> 
   try {
     showPreset(toAudioEffectPreset((await sendToNativePlayer()).preset));
   } catch {
-    // The choice stays stored, and the next reconciliation sends it again.
+    // After a failure the choice stays stored, and the next reconciliation sends it again.
   } finally {
     audioEffectStore.setState({ busy: false });
   }

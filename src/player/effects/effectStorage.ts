@@ -8,7 +8,7 @@ import {
   toAudioEffectPreset,
 } from '../model/audioEffects';
 
-/** The choice belongs to the device and its speakers, not to an account. */
+/** Stored for the device and not for the account, because it depends on the speakers. */
 const PRESET_KEY = 'vesaro_android_audio_effect_preset';
 
 type Intensities = Partial<Record<AudioEffectPreset, number>>;

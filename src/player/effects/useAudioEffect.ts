@@ -11,16 +11,16 @@ import {
 } from './audioEffectStore';
 
 export interface AudioEffect extends AudioEffectState {
-  /** The control may be shown. */
+  /** Whether to show the control. */
   available: boolean;
-  /** The native player applies the effect. */
+  /** Whether the native player applies the effect. */
   nativeAvailable: boolean;
   setPreset(preset: AudioEffectPreset): void;
   setIntensity(intensity: number): void;
   clear(): void;
 }
 
-/** Only the Android player has effects, so they are offered nowhere else. */
+/** Only the Android player has effects, so they aren't available anywhere else. */
 export function useAudioEffect(): AudioEffect {
   const state = useStore(audioEffectStore);
   const available = isNativeAndroid();

@@ -6,13 +6,16 @@ import type { Track } from '../model/track';
 import type { PlayCounter } from './playCounter';
 import type { PlayIntent } from './playIntent';
 
-/** Plays the audio, through an audio element or the Android shell's player, and reports into the session. */
+/**
+ * Plays the audio, through an audio element or the Android shell's player, and writes its
+ * state to the session.
+ */
 export interface PlaybackEngine {
   /** Whether a start of this track may continue from the current position instead of loading it again. */
   canContinue(track: Track): boolean;
   /**
-   * Plays the track from `position` in seconds. `isCurrent` turns false when another start or a
-   * stop overtakes it.
+   * Plays the track from `position` in seconds. `isCurrent` returns false once there was
+   * another start or a stop.
    */
   start(track: Track, isCurrent: () => boolean, position: number): Promise<void>;
   isPlaying(): boolean;
@@ -20,16 +23,16 @@ export interface PlaybackEngine {
   /** Continues the loaded track, or has the host start one when there is none. */
   resume(): void;
   skip(direction: Direction): void;
-  /** `fraction` lies between 0 and 1. */
+  /** `fraction` is between 0 and 1. */
   seek(fraction: number): void;
   setRepeatMode(mode: RepeatMode): void;
-  /** Catches up with what happened while the app was in the background, or without a connection. */
+  /** Updates the state after the app was in the background or offline. */
   onForeground(): void;
   /** Ends playback and releases the audio. */
   stop(): void;
 }
 
-/** What an engine needs from the player. */
+/** The functions of the player that an engine uses. */
 export interface EngineHost {
   session: PlayerSession;
   intent: PlayIntent;
@@ -39,7 +42,7 @@ export interface EngineHost {
   restart(position?: number): void;
   /** Starts the neighbouring track of the active queue. */
   step(direction: Direction): void;
-  /** Merges a resolved copy into the current track, when it is still the same song. */
+  /** Merges a resolved copy into the current track, if it is still the same song. */
   showResolved(track: Track): void;
   /** Shows that the song waits for a connection. */
   showUnreachable(): void;

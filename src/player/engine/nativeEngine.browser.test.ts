@@ -11,7 +11,7 @@ const { VesaroMusicPlayer } = await import('@/platform/plugins/musicPlayer');
 const { librarySongs, openPlayer, queueOf, song } = await import('@testing/player');
 const { createNativeEngine } = await import('./nativeEngine');
 
-/** A player, and the plugin calls that it makes. */
+/** Creates a player, and records the plugin calls that it makes. */
 function openNativePlayer() {
   const before = (method: string) => shell.calls(`VesaroMusicPlayer.${method}`);
   const skipped = new Set(['playQueue', 'setQueue', 'pause', 'seek'].flatMap(before));

@@ -9,7 +9,7 @@ import type { EngineHost, PlaybackEngine } from './engine';
 import { createNativeMirror, listenToNativePlayer } from './nativeReports';
 import { toNativeTrack } from './nativeTrack';
 
-/** Hands whole queues to the Android shell's player, which advances, repeats and cuts tails by itself. */
+/** Passes whole queues to the Android shell's player, which advances, repeats and cuts tails by itself. */
 export function createNativeEngine(host: EngineHost): PlaybackEngine {
   const { session, intent } = host;
   const mirror = createNativeMirror(host);
@@ -66,7 +66,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     return { tracks: tracks.map(toNativeTrack), repeatMode: session.state().repeatMode, accessToken };
   }
 
-  /** The active queue with the track's newest data, or the track alone when it isn't in there. */
+  /** The active queue with the track's latest data, or only the track if it isn't in the queue. */
   function queueAround(track: Track): Track[] {
     const tracks = activeQueue()?.tracks ?? [];
     if (indexOfTrack(tracks, track) < 0) return [track];
@@ -160,7 +160,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     resume: () => sendOrElse(() => VesaroMusicPlayer.resume(), restart),
 
     skip(direction) {
-      // Tracks without a URL never reach the native queue, so it would jump over them.
+      // Tracks without a URL are missing in the native queue, so it would skip them.
       if (isStarting() || sent.length < (activeQueue()?.tracks.length ?? 0)) return host.step(direction);
       intent.want();
       const move = () => (direction > 0 ? VesaroMusicPlayer.next() : VesaroMusicPlayer.prev());

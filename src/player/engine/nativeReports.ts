@@ -39,7 +39,7 @@ export function listenToNativePlayer({ onState, onError }: ReportHandlers): () =
   };
 }
 
-/** Mirrors the native player's state into the session. It moves through the queue by itself. */
+/** Copies the native player's state into the session, since it advances through the queue by itself. */
 export function createNativeMirror({ session, intent, counter, resolver }: EngineHost) {
   let last: { trackId: string; currentTime: number } | null = null;
 
@@ -66,7 +66,8 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
     applyNativeState(state: NativePlayerState): void {
       const currentTime = Number.isFinite(state.currentTime) ? Math.max(0, state.currentTime) : 0;
       session.setState({ playing: state.playing, loading: isNativeLoading(state) });
-      // A player that the system has ended reports no song: the shown one keeps its position.
+      // After the system has terminated the native player, it reports no song. Then the shown one
+      // keeps its position.
       if (!followTrack(state)) return;
       session.setClock({ currentTime, ...(state.duration > 0 && { duration: state.duration }) });
 

@@ -4,7 +4,7 @@ const MAX_RECOVERIES = 3;
 
 export type PlayIntent = ReturnType<typeof createPlayIntent>;
 
-/** What the user last asked for. Every asynchronous follow-up checks it before it touches the player. */
+/** What the user last requested. Every asynchronous follow-up checks it before it changes the playback. */
 export function createPlayIntent() {
   let sequence = 0;
   let wanted = false;

@@ -168,7 +168,7 @@ test('a real element plays a song whose signed URL has expired', async () => {
   await signInAsNewAccount();
   expect((await fetch(track.audioUrl)).status).toBe(403);
 
-  // Browsers only play after a gesture.
+  // Browsers only play audio after a user gesture.
   await userEvent.click(document.documentElement);
   const player = openPlayer({ engine: createWebEngine });
   await player.play(track);

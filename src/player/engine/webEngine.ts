@@ -6,14 +6,14 @@ import type { EngineHost, PlaybackEngine } from './engine';
 
 /** After seeking back at least this far from the end, reaching the end counts again. */
 const REARM_MARGIN_S = 0.5;
-/** Browsers in the background may stall just short of the end without firing "ended". */
+/** Background tabs may stall just before the end without firing "ended". */
 const STALLED_END_MARGIN_S = 0.25;
 
 /** Plays everything through one audio element: iOS only lets an element play after a tap has unlocked it. */
 export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new Audio()): PlaybackEngine {
   const { session, intent, counter, resolver } = host;
   audio.preload = 'auto';
-  /** The tail cut, "ended" and the return to the foreground may all notice the same end. */
+  /** The tail cut, "ended" and the return to the foreground may all detect the same end. */
   let finished = false;
 
   const hasSource = () => Boolean(audio.getAttribute('src'));
@@ -139,7 +139,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
       if (Number.isFinite(audio.duration)) audio.currentTime = fraction * audio.duration;
     },
 
-    // The mode is read when a track ends.
+    // Nothing to do: the mode is read when a track ends.
     setRepeatMode() {},
 
     onForeground() {

@@ -63,7 +63,7 @@ export function AudioRangeWaveform(props: AudioRangeWaveformProps) {
   const retry = () => setAttempt((count) => count + 1);
   useRetryOnWake(view.phase === 'failed', retry);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt loads again.
   useEffect(() => {
     if (!sourceUrl || !container.current) return;
     const { initialStart, initialEnd } = latest.current;

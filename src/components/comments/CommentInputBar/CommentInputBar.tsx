@@ -158,7 +158,7 @@ function InputBar({
 
   return createPortal(
     // biome-ignore lint/a11y/noStaticElementInteractions: only watches where the focus goes.
-    // biome-ignore lint/a11y/useKeyWithClickEvents: only keeps its taps from what is around it.
+    // biome-ignore lint/a11y/useKeyWithClickEvents: only stops the propagation of taps.
     <div
       className={`guardian-input guardian-input--active ${className}`.trim()}
       data-bottom-bar

@@ -34,7 +34,7 @@ export function useCommentDraft(thread: string) {
       setDraft((now) => ({ ...now, [name]: next instanceof Function ? next(now[name]) : next }));
   const setReplyTarget = setterOf('replyTarget');
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: only a new visit drops a reply without text.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an empty reply is only dropped at a new visit.
   useEffect(() => {
     if (replyTarget && !text.trim()) setReplyTarget(null);
   }, []);

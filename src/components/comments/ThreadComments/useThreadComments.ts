@@ -140,7 +140,7 @@ export function useThreadComments({
     }
   };
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the panel loads once; its owner makes a new one for another thread.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: loads once, as each thread has its own panel.
   useEffect(() => {
     if (threadKey) void loadPage(1);
     return () => {

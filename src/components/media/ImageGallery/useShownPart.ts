@@ -61,9 +61,9 @@ export function useShownPart({ resetKey, length, hasMore, onMore, loadedCount }:
     return () => cancelAnimationFrame(frame);
   }, [resetKey, count, target]);
 
-  // Watched anew after each growth, so that an end that stays near keeps the list growing. A load that failed
-  // brings no growth: the next one waits until the user scrolls back to the end.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: these are the growths.
+  // Observes the end again after each growth, so that the list keeps growing while its end is near. A failed
+  // load adds nothing: the next one starts when the user scrolls back to the end.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs again after each growth.
   useEffect(() => {
     if (!sentinel.current || count < target) return;
     return watchNear(sentinel.current, () => onNear.current());

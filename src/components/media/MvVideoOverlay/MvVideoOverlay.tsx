@@ -34,7 +34,7 @@ export function MvVideoOverlay({ title, badge, details = [], onClose, ...mv }: M
   const exitLabel = t(isFullscreen ? 'mv_player_exit_fullscreen' : 'close');
   const exit = isFullscreen ? () => setFullscreen(false) : onClose;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each mode begins with the focus on its way out.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: in each mode, the exit button gets the focus.
   useEffect(() => exitButton.current?.focus(), [isFullscreen]);
 
   return (

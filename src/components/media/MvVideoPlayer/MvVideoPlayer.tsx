@@ -66,7 +66,7 @@ export function MvVideoPlayer({
   );
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: any sign of the viewer brings the controls back.
+    // biome-ignore lint/a11y/noStaticElementInteractions: any activity shows the controls again.
     <div
       ref={box}
       className={classes}

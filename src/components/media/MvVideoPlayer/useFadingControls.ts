@@ -15,7 +15,7 @@ export function useFadingControls(mayFade: boolean) {
     if (mayFadeNow.current) timer.current = setTimeout(() => setVisible(false), FADE_AFTER_MS);
   }, [mayFadeNow]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a start and a stop each show them anew.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: starting and stopping show the controls.
   useEffect(() => {
     show();
     return () => clearTimeout(timer.current);

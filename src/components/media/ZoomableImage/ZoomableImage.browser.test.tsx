@@ -11,7 +11,7 @@ const showImage = async (name: string) => {
   const src = `${world.origin}/media/covers/${name}.png`;
   const onLoad = vi.fn();
   root.render(
-    // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: stands for a viewer's backdrop.
+    // biome-ignore lint/a11y/useKeyWithClickEvents lint/a11y/noStaticElementInteractions: simulates a viewer's backdrop.
     <div onClick={behind} onPointerDown={behind} style={{ height: 700 }}>
       <ZoomableImage src={src} onLoad={onLoad} style={{ width: 300, height: 300 }} />
     </div>,

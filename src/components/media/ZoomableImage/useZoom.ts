@@ -62,7 +62,7 @@ export function useZoom(
 
   const reset = useCallback(() => apply(IDENTITY), [apply]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a tap on the next image has nothing to do with this one.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: touches must not carry over to the next image.
   useLayoutEffect(() => {
     touches.current = noTouches();
     setTouched(false);

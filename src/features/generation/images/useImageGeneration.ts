@@ -17,7 +17,7 @@ export function useImageGeneration(
   const { runs, start, resume, change, markSaved, remove } = useStore(runsOf(userId));
   const results = runs[targetKey(target)] ?? NO_RUN;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each visit.
   useEffect(() => void resume(target), [resume]);
 
   return {

@@ -41,7 +41,7 @@ export function SplitView({ upper, initialPercent, children }: SplitViewProps) {
       <div className="analysis-split-upper" style={{ flexBasis: `${percent}%` }}>
         {upper}
       </div>
-      {/* biome-ignore lint/a11y/useSemanticElements: a rule can't draw the handle or take the focus. */}
+      {/* biome-ignore lint/a11y/useSemanticElements: an <hr> can't contain the handle or be focused. */}
       <div
         className="analysis-split-divider"
         role="separator"

@@ -26,7 +26,7 @@ export function LyricsColumn({ surface, untimedHint }: LyricsColumnProps) {
   const column = useRef<HTMLDivElement>(null);
 
   const active = findActiveLine(lines, currentTime, duration);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the elapsed time is taken once for each line, not on every tick.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the elapsed time is read once for each line.
   const timing = useMemo(() => active, [lines, active?.index, active?.length]);
 
   const rows = useMemo(

@@ -54,7 +54,7 @@ function QueueRows({ surface, height, onOpenDetail }: QueueListProps) {
     [likedTracks],
   );
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the count and the height move the row out of sight.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the count and height may hide the row.
   useLayoutEffect(() => {
     const list = scroller.current;
     if (!list || currentIndex < 0) return;
