@@ -108,9 +108,12 @@ function MyContent({ profileId }: { profileId: string }) {
       {works.playlistSheet}
       {managedWork && (
         <WorkManager
-          // The current version: an earlier save may have been answered since the dialog was opened.
-          work={works.lists.works.find(({ id }) => id === managedWork.id) ?? managedWork}
-          onUpdateWorks={(update) => works.updateList('works', update)}
+          work={managedWork}
+          onUpdateWorks={(update) => {
+            works.updateList('works', update);
+            // An earlier save may be answered when its dialog has been opened again.
+            setManagedWork((open) => (open && update([open])[0]) ?? null);
+          }}
           onClose={() => setManagedWork(null)}
         />
       )}

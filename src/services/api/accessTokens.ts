@@ -59,7 +59,7 @@ async function requestNewToken(): Promise<string | null> {
       signal,
     }),
   );
-  if (reply.status >= 500) throw new Error(`HTTP ${reply.status}`);
+  if (reply.status >= 500 || reply.status === 429) throw new Error(`HTTP ${reply.status}`);
   if (!reply.ok) return null;
   const grant: unknown = await reply.json();
   if (!isRecord(grant) || typeof grant.access_token !== 'string' || !grant.access_token) return null;

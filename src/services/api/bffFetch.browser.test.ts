@@ -43,6 +43,7 @@ test('a refused token is renewed once, and the second answer is the last', async
 test.each([
   ['cut', { cut: 'answer' as const }, 'notSent'],
   ['met by a broken server', { status: 502 }, 'notSent'],
+  ['rate-limited', { status: 429, body: { error_code: 'over_request_rate_limit' } }, 'notSent'],
   ['refused', { status: 400, body: { error: 'invalid_grant' } }, 'signedOut'],
 ])('a refused token whose renewal is %s', async (_, fault, kind) => {
   await world.addFault({ path: PATH, status: 401 });

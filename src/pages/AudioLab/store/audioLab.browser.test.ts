@@ -164,6 +164,17 @@ it.each([
   expect(await stemImports()).toHaveLength(2);
 });
 
+it('follows the separation that is ordered after a failed one', async () => {
+  const failed = { status: 200, body: { status: 'failed', data: {} } };
+  await world.addFault({ path: `${API}/mvsep/jobs/`, ...failed, times: 1 });
+  await lab.createSeparationJob();
+  await expect.poll(() => state().mvsepStatus).toBe('failed');
+  await world.advanceClock(60_000);
+  await lab.createSeparationJob();
+  await world.advanceClock(60_000);
+  await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
+});
+
 it('gives up an export after a day without asking', async () => {
   const pendingExport = { clientRequestId: 'old', startedAt: Date.now() - 25 * 3600_000 };
   localStorage.setItem(storageKey(), JSON.stringify({ pendingExport }));

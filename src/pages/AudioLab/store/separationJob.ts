@@ -56,6 +56,7 @@ export function createSeparationJobs(session: LabSession) {
       await autoImportStems(session);
     } else if (hasSeparationFailed(status)) {
       stop();
+      poller = undefined;
       set({ error: failureText(message, 'err_mvsep_failed') });
     }
   }
