@@ -196,12 +196,15 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   expect(await page.getByLabel('MV标题').inputValue()).toBe('山谷回声');
 
   // The answer is lost, and the page is left and reloaded meanwhile: there is one charge and one video.
-  await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer', times: 1 });
+  await world.addFault({ method: 'POST', path: VIDEOS, cut: 'answer' });
+  const unanswered = page.waitForRequest(`**${VIDEOS}`);
   await generate();
   await press(page, 'back');
   await page.getByRole('link', { name: /简易歌词MV制作/ }).click();
   await page.getByRole('button', { name: /生成中/ }).waitFor();
+  await unanswered;
   await page.reload();
+  await world.clearFaults();
   await page.getByText('已保存至 MV仓库 · MV作品').waitFor();
   expect(await spent()).toBe(40);
   expect(await vaultTitles('mv_works')).toContain('山谷回声');
