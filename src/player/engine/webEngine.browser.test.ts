@@ -45,13 +45,15 @@ test('a song whose URL may have expired still continues when it is started again
   expect(player.audio).toMatchObject({ currentTime: 34, paused: false });
 });
 
-test('without a connection a song waits at its position, unless it is paused', async () => {
-  const player = openPlayer();
-  const [track] = await librarySongs();
-  await player.play(track);
-  player.audio.playTo(50);
-  for (const isPaused of [false, true]) {
+test.each([false, true])(
+  'without a connection a song waits at its position (paused: %s)',
+  async (isPaused) => {
+    const player = openPlayer();
+    const [track] = await librarySongs();
+    // Cut before the start: otherwise the song would recover with the answer to the renewal that the start requests.
     await world.addFault({ path: '/api', cut: true });
+    await player.play(track);
+    player.audio.playTo(50);
     player.audio.fail();
     await expect.poll(player.state).toMatchObject({ isUnreachable: true, loading: true, playing: false });
     if (isPaused) player.togglePause();
@@ -61,10 +63,10 @@ test('without a connection a song waits at its position, unless it is paused', a
     await rendered();
     expect(player.audio.sources).toHaveLength(isPaused ? loads : loads + 1);
     expect(player.state()).toMatchObject({ playing: !isPaused, isUnreachable: false });
-  }
-  player.togglePause();
-  expect(player.audio).toMatchObject({ currentTime: 50, paused: false });
-});
+    if (isPaused) player.togglePause();
+    expect(player.audio).toMatchObject({ currentTime: 50, paused: false });
+  },
+);
 
 test('another sound pauses the music, and is paused by it', async () => {
   const player = openPlayer();
