@@ -1,11 +1,10 @@
 import { touch } from '@testing/pointer';
 import { settle } from '@testing/react';
+import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { type ProfileWork, updateProfileWorkDescription } from '@/services/works/profileWorks';
-import { getWorkInteractionStatus, setWorkInteraction } from '@/services/works/workInteractions';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import {
   inertMusicPlayer,
@@ -18,9 +17,6 @@ import type { Track } from '../model/track';
 import { PlayerViews } from './PlayerViews';
 import '@/app/styles/tokens.css';
 import '@/app/styles/base.css';
-
-vi.mock('@/services/works/profileWorks', { spy: true });
-vi.mock('@/services/works/workInteractions', { spy: true });
 
 const song = (id: string, fields: Partial<Track> = {}): Track => ({
   id,
@@ -62,13 +58,11 @@ const show = (changes: Partial<MusicPlayer> = {}) =>
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const find = (selector: string) => document.querySelector<HTMLElement>(selector)!;
 
+beforeAll(async () => {
+  await signInAsNewAccount();
+});
 beforeEach(async () => {
   await page.viewport(390, 844);
-  vi.mocked(getWorkInteractionStatus).mockResolvedValue({
-    active: false,
-    matchedCount: 0,
-    interactionCount: 0,
-  });
   root = createRoot(document.body.appendChild(document.createElement('main')));
   isShown = true;
   const commands = { togglePause: vi.fn(), setLiftOffset: vi.fn(), setViewMode: vi.fn(), restore: vi.fn() };
@@ -189,14 +183,15 @@ test('only an active line that overflows runs as a marquee', async () => {
 });
 
 test('a refused collection is reverted', async () => {
-  vi.mocked(setWorkInteraction).mockRejectedValueOnce(new Error('down'));
+  const path = '/api/profile-works/interactions';
+  await world.addFault({ method: 'POST', path, times: 1, status: 500 });
   await show({ track: ownWork });
   await button('收藏').click();
   await expect.element(button('收藏')).toBeEnabled();
-  expect(setWorkInteraction).toHaveBeenCalledWith({
-    interactionType: 'collect',
-    targetType: 'music_library',
-    targetId: ownWork.libraryId,
+  expect((await world.calls()).find((call) => call.method === 'POST' && call.path === path)?.json).toEqual({
+    interaction_type: 'collect',
+    target_type: 'music_library',
+    target_id: ownWork.libraryId,
     enabled: true,
   });
 });
@@ -227,13 +222,10 @@ test.each([
 });
 
 test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {
-  const savedWork = {
-    description: 'Saved',
-    metadata: { work_intro_edit_count: 3 },
-  } as unknown as ProfileWork;
-  vi.mocked(updateProfileWorkDescription)
-    .mockRejectedValueOnce(new Error('内容不合规'))
-    .mockResolvedValueOnce(savedWork);
+  const path = `/api/profile-works/${ownWork.profileWorkId}/description`;
+  const savedWork = { description: 'Saved', metadata: { work_intro_edit_count: 3 } };
+  await world.addFault({ path, times: 1, status: 400, body: { detail: '内容不合规' } });
+  await world.addFault({ path, times: 1, status: 200, body: { data: savedWork } });
   await show({ track: ownWork });
   await button('进入全屏播放').first().click();
   await button('打开歌曲评论').click();

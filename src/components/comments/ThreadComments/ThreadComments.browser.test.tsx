@@ -8,17 +8,13 @@ import { Overlay } from '@/components/overlays/Overlay';
 import { clearCommentPageCache } from '@/services/social/commentPages';
 import {
   ensureCommentThread,
-  fetchLikedCommentIds,
   fetchThreadComments,
   postThreadComment,
-  toggleCommentLike,
 } from '@/services/social/commentThreads';
 import { type AccountProfile, AuthContext, type AuthContextValue } from '@/state/auth';
 import type { TestAccount } from '../../../../cloud/controls/client';
 import { splitReply } from '../CommentList/comments';
 import { ThreadComments, type ThreadCommentsProps } from './ThreadComments';
-
-vi.mock('@/services/social/commentThreads', { spy: true });
 
 let me: TestAccount;
 let root: Root;
@@ -33,6 +29,7 @@ beforeEach(async () => {
   root = createRoot(document.body.appendChild(document.createElement('main')));
 });
 afterEach(() => {
+  vi.restoreAllMocks();
   root.unmount();
   document.body.replaceChildren();
 });
@@ -54,6 +51,14 @@ function show(props: Partial<ThreadCommentsProps> = {}) {
 
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const comment = (text: string) => page.getByRole('article').filter({ hasText: text });
+
+const watchRequests = () => vi.spyOn(window, 'fetch');
+
+/** Waits until the page has handled the answers of all these requests. */
+async function answered(requests: ReturnType<typeof watchRequests>): Promise<void> {
+  await Promise.allSettled(requests.mock.results.map(({ value }) => value));
+  await rendered();
+}
 
 async function write(text: string) {
   if (!page.getByRole('textbox').query()) await button(/^(留下你的评论|回复 @)/).click();
@@ -120,10 +125,9 @@ test('a stored comment is shown although the list cannot be read again', async (
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
   await expect.element(comment('hello')).toBeVisible();
-  vi.mocked(fetchThreadComments).mockRejectedValue(new TypeError('Failed to fetch'));
+  await world.addFault({ method: 'GET', path: '/rest/v1/thread_comments*', status: 500 });
   await write('is it there?');
   await expect.element(comment('is it there?')).toBeVisible();
-  vi.mocked(fetchThreadComments).mockRestore();
 });
 
 test('a tap on reply focuses the field, also the second time', async () => {
@@ -226,12 +230,11 @@ test('a page that fails shows one message, and not another at each return to the
   show();
   await expect.element(comment('number 1.')).toBeVisible();
   const reveal = vi.spyOn(Element.prototype, 'scrollIntoView');
-  const load = vi.mocked(fetchThreadComments).mockClear();
   await world.addFault({ path: '/rest/v1/comment_threads*', status: 500 });
+  const requests = watchRequests();
   const failed = async (loads: number) => {
-    await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(loads));
-    await expect(load.mock.results.at(-1)!.value).rejects.toThrow();
-    await rendered();
+    await vi.waitFor(() => expect(requests).toHaveBeenCalledTimes(loads));
+    await answered(requests);
     await expect.element(page.getByRole('alert')).toBeVisible();
   };
   await button('下一页').click();
@@ -244,7 +247,6 @@ test('a page that fails shows one message, and not another at each return to the
   await button('下一页').click();
   await failed(3);
   expect(reveal).toHaveBeenCalledOnce();
-  reveal.mockRestore();
 });
 
 test('a refused like is reverted; a saved one is still there after reopening', async () => {
@@ -284,33 +286,28 @@ test('a refused like is reverted; a saved one is still there after reopening', a
 test("a like shows at once, and a late like status doesn't revert it", async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
-  let answerStatus = (_ids: Set<string>) => {};
-  vi.mocked(fetchLikedCommentIds).mockReturnValueOnce(
-    new Promise((resolve) => {
-      answerStatus = resolve;
-    }),
-  );
-  vi.mocked(toggleCommentLike).mockResolvedValueOnce();
+  await world.addFault({ method: 'GET', path: '/rest/v1/thread_comment_likes', held: true });
+  const requests = watchRequests();
   show();
   await button('赞，0').click();
   await expect.element(button('赞，1')).toHaveAttribute('aria-pressed', 'true');
-  answerStatus(new Set());
-  await rendered();
+  await world.letGo();
+  await answered(requests);
   await expect.element(button('赞，1')).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('the late answer of an earlier thread is dropped', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'old thread');
-  await world.addFault({ path: `/rest/v1/comment_threads*${threadKey}*`, held: true });
-  const loads = vi.mocked(fetchThreadComments).mockClear();
+  // The last of the requests that load a page.
+  await world.addFault({ path: '/rest/v1/thread_comments*parent_id=in.*', held: true });
+  const requests = watchRequests();
   show();
-  await vi.waitFor(() => expect(loads).toHaveBeenCalled());
+  await vi.waitFor(() => expect(String(requests.mock.lastCall?.[0])).toContain('parent_id=in.'));
   show({ threadKey: crypto.randomUUID() });
   await expect.element(page.getByText('暂无评论，来发第一条吧')).toBeVisible();
   await world.letGo();
-  await loads.mock.results[0]!.value;
-  await rendered();
+  await answered(requests);
   expect(comment('old thread').query()).toBeNull();
   expect(counts.every((count) => count === 0)).toBe(true);
 });

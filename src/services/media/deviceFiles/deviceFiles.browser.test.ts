@@ -1,11 +1,11 @@
 import { simulatePhoneShell } from '@testing/phoneShell';
 import { expect, test, vi } from 'vitest';
 
-vi.mock('@/platform/settings', async (original) => ({
-  ...(await original<object>()),
+const settings = document.querySelector<HTMLMetaElement>('meta[name="vesaro-settings"]')!;
+settings.content = JSON.stringify({
   DOWNLOAD_MIRROR_DOMAIN: 'mirror.example',
-  DOWNLOAD_MIRROR_HOSTS: ['a.mirror.example', 'b.mirror.example'],
-}));
+  DOWNLOAD_MIRROR_HOSTS: 'a.mirror.example b.mirror.example',
+});
 
 const shell = simulatePhoneShell({
   'VesaroFileSave.save': { gives: { saved: true, location: 'Pictures/VESARO' } },

@@ -1,8 +1,12 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { type GeneratedImage, listGeneratedImages } from '@/services/vault/roleImages';
 import { createImageLists } from './imageLists';
 
-vi.mock('@/services/vault/roleImages', { spy: true });
+vi.mock('@/services/vault/roleImages', () => ({
+  IMAGE_PAGE_SIZE: 24,
+  listGeneratedImages: vi.fn(),
+  listUploadedImages: async () => ({ rows: [], hasMore: false }),
+}));
 
 /** Simulates the server's list, newest first. Each page is cut from the list's current content. */
 function serve(count: number, pageSize = 24) {
@@ -24,7 +28,7 @@ const loadAll = async (lists: ReturnType<typeof createImageLists>) => {
   return lists.state().generated.rows.map(({ id }) => id);
 };
 
-afterEach(() => void vi.mocked(listGeneratedImages).mockClear());
+beforeEach(() => void vi.mocked(listGeneratedImages).mockReset());
 
 test.each([
   [

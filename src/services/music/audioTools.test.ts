@@ -1,15 +1,17 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
-import { afterEach, beforeAll, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { authorizedApiFetch, readApiBody } from './audioTools';
 
-vi.mock(import('@/platform/urls'), async (original) => ({
-  ...(await original()),
-  isProductionWebHost: () => true,
-}));
-
-beforeAll(async () => {
-  await signInAsNewAccount();
+const session = vi.hoisted(() => {
+  vi.stubGlobal('window', { location: new URL('https://web.example/studio') });
+  vi.stubGlobal('navigator', { onLine: true });
+  return { token: 'a-token' as string | null };
 });
+vi.mock('@/platform/settings', () => ({
+  API_BASE_URL: 'https://api.example',
+  PRODUCT_WEB_HOSTS: ['web.example'],
+}));
+vi.mock('@/services/api/accessTokens', () => ({ getOptionalAccessToken: async () => session.token }));
+
 afterEach(() => vi.restoreAllMocks());
 
 test.each([
@@ -19,21 +21,18 @@ test.each([
   ['a refusal', 'application/json', '{"detail":"no"}', 1],
 ])('a web host that answers with %s', async (_name, type, body, requests) => {
   const send = vi
-    .spyOn(window, 'fetch')
+    .spyOn(globalThis, 'fetch')
     .mockImplementation(async (url) =>
-      String(url).startsWith(world.origin)
+      String(url).startsWith('https://api.example')
         ? Response.json({ ok: true })
         : new Response(body, { headers: { 'content-type': type } }),
     );
   const reply = await authorizedApiFetch('api/x', { headers: { accept: 'audio/*' } });
-  const sent = [`${location.origin}/api/x`, `${world.origin}/api/x`].slice(0, requests);
+  const sent = ['https://web.example/api/x', 'https://api.example/api/x'].slice(0, requests);
   expect(send.mock.calls.map(([url]) => url)).toEqual(sent);
   for (const [, request] of send.mock.calls) {
     const headers = new Headers(request?.headers);
-    expect([headers.get('accept'), headers.get('authorization')]).toEqual([
-      'audio/*',
-      expect.stringMatching(/^Bearer \w/),
-    ]);
+    expect([headers.get('accept'), headers.get('authorization')]).toEqual(['audio/*', 'Bearer a-token']);
   }
   expect(reply.headers.get('content-type')).toBe(requests === 2 ? 'application/json' : type);
 });
@@ -47,6 +46,6 @@ test('a reply of any type is read as an object, and HTML pages give no message',
 });
 
 test('without a sign-in nothing is sent', async () => {
-  await signOutOfPage();
+  session.token = null;
   await expect(authorizedApiFetch('/api/x')).rejects.toThrow('AUTH_REQUIRED');
 });
