@@ -232,21 +232,19 @@ test('a page that fails shows one message, and not another at each return to the
   const reveal = vi.spyOn(Element.prototype, 'scrollIntoView');
   await world.addFault({ path: '/rest/v1/comment_threads*', status: 500 });
   const requests = watchRequests();
-  const failed = async (loads: number) => {
+  const failed = async (loads: number, reveals: number) => {
     await vi.waitFor(() => expect(requests).toHaveBeenCalledTimes(loads));
     await answered(requests);
     await expect.element(page.getByRole('alert')).toBeVisible();
+    await vi.waitFor(() => expect(reveal).toHaveBeenCalledTimes(reveals));
   };
   await button('下一页').click();
-  await failed(1);
-  reveal.mockClear();
+  await failed(1, 1);
   clearCommentPageCache('song', threadKey);
   window.dispatchEvent(new Event('online'));
-  await failed(2);
-  expect(reveal).not.toHaveBeenCalled();
+  await failed(2, 1);
   await button('下一页').click();
-  await failed(3);
-  expect(reveal).toHaveBeenCalledOnce();
+  await failed(3, 2);
 });
 
 test('a refused like is reverted; a saved one is still there after reopening', async () => {
