@@ -42,7 +42,8 @@ test('from the dot to the lyrics of a song and back', async () => {
 
   await press(page, '试听');
   await panel.getByRole('button', { name: TITLE }).click();
-  await expect.poll(() => panel.getByRole('slider').getAttribute('aria-valuemax')).not.toBe('0');
+  // A position can be chosen once the sound has loaded.
+  await expect.poll(() => panel.getByRole('slider').getAttribute('aria-valuenow')).not.toBe('0');
   await press(page, '暂停');
 
   await page.getByTitle('进入全屏播放').click();
