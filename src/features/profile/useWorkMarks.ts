@@ -1,6 +1,6 @@
 import { isInLikedSongs, saveWorkMark, workMusicLibraryId } from '@/features/works/markedWorks';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
-import { useSongLikes } from '@/features/works/useSongLikes';
+import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
@@ -33,7 +33,7 @@ export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkM
   const showLikeCount = ({ id }: ProfileWork, count: number) =>
     updateWorks((works) => works.map((work) => (work.id === id ? withLikeCount(work, count) : work)));
 
-  useSongLikes(works, (work, { isLiked, count }) => {
+  useSongLikeEvents(works, (work, { isLiked, count }) => {
     likes.mark(work.id, isLiked);
     showLikeCount(work, count);
   });

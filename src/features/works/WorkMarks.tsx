@@ -1,6 +1,6 @@
 import { BookmarkIcon, HeartIcon, StarIcon } from '@/components/media/markIcons';
 import type { ProfileWork } from '@/services/works/profileWorks';
-import { formatCompactCount } from './model/counts';
+import { formatWorkCount } from './model/counts';
 import { UNTITLED_WORK, workLikeCount } from './model/workFacts';
 import { actionLabel, type WorksGridLabels } from './workLabels';
 
@@ -62,7 +62,7 @@ export function LikeMark({ work, labels, isWorkLiked, onToggleLike, ...options }
       onClick={() => onToggleLike(work)}
     >
       <HeartIcon filled={liked} size={16} />
-      {formatCompactCount(workLikeCount(work))}
+      {formatWorkCount(workLikeCount(work))}
     </button>
   );
 }

@@ -64,7 +64,7 @@ export function strokePath(context: Context, { color, width, dash, glow }: Strok
   if (dash) context.setLineDash([]);
 }
 
-export function strokeLine(context: Context, points: readonly Point[], stroke: Stroke): void {
+export function strokePolyline(context: Context, points: readonly Point[], stroke: Stroke): void {
   context.beginPath();
   for (const { x, y } of points) context.lineTo(x, y);
   strokePath(context, stroke);

@@ -6,7 +6,7 @@ import {
   workMusicLibraryId,
 } from '@/features/works/markedWorks';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
-import { useSongLikes } from '@/features/works/useSongLikes';
+import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
@@ -35,7 +35,7 @@ export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions
     collections.replace(collected, collections.marked);
   });
 
-  useSongLikes(works, (work, { count }) => onLikeCount(work.id, count));
+  useSongLikeEvents(works, (work, { count }) => onLikeCount(work.id, count));
 
   const isWorkLiked = (work: ProfileWork) =>
     work.work_type === 'music' ? isInLikedSongs(work, queues) : likes.marked.has(work.id);

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { HeartIcon, StarIcon } from '@/components/media/markIcons';
 import { ShareSheet } from '@/components/share/ShareSheet/ShareSheet';
 import { BubbleIcon, ShareIcon } from '../icons';
-import { formatCompactCount } from '../model/counts';
+import { formatWorkCount } from '../model/counts';
 import type { WorkNamespace, WorkPage } from './useWorkPage';
 import './WorkActionBar.css';
 
@@ -91,7 +91,7 @@ function Action({ label, count = 0, className = '', pressed, children, ...button
       {...button}
     >
       {children}
-      {formatCompactCount(count) || label}
+      {formatWorkCount(count) || label}
     </button>
   );
 }

@@ -13,7 +13,7 @@ import {
   type WorkInteractionState,
 } from '@/services/works/workInteractions';
 import { useAuth } from '@/state/auth';
-import { formatCompactCount, readWorkCount } from '../model/counts';
+import { formatWorkCount, readWorkCount } from '../model/counts';
 import { workOwnerId } from '../workRoutes';
 
 const TOAST_MS = 1600;
@@ -113,7 +113,7 @@ export function useWorkPage({ work, counters, logTag, logNames, failureTexts }: 
     like: interaction('like'),
     collect: interaction('collect'),
     follow,
-    views: formatCompactCount(readWorkCount(counters, 'view')),
+    views: formatWorkCount(readWorkCount(counters, 'view')),
     commentCount: reportedComments ?? readWorkCount(counters, 'comment'),
     setCommentCount,
     commentsEnabled: work?.review_status !== 'deleted' && (isPublic || isSelf),

@@ -15,5 +15,5 @@ export const readWorkCount = (counters: JsonRecord, name: WorkCountName): number
 const compactNumber = new Intl.NumberFormat(undefined, { notation: 'compact', maximumFractionDigits: 1 });
 
 /** Returns an empty text for 0. */
-export const formatCompactCount = (count: number): string =>
+export const formatWorkCount = (count: number): string =>
   count > 0 && Number.isFinite(count) ? compactNumber.format(count) : '';

@@ -1,5 +1,5 @@
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
-import { drawAt, fillDisc, strokeArc, strokeLine, withAlpha, withGlow } from '@/lib/canvas/paint';
+import { drawAt, fillDisc, strokeArc, strokePolyline, withAlpha, withGlow } from '@/lib/canvas/paint';
 import { easeOutCubic } from '@/lib/easing';
 import { type Effects, ignitionTime, type Stage, TRAIL_MS } from './model/effects';
 import { type Game, pendulumAngle } from './model/game';
@@ -30,18 +30,18 @@ const remaining = (now: number, since: number, durationMs: number) =>
   Math.max(0, 1 - (now - since) / durationMs);
 
 function drawRail({ context, palette, game, stage, now }: Scene): void {
-  strokeLine(context, stage.rail, { color: withAlpha(palette.wave, 0.45), width: 1 });
+  strokePolyline(context, stage.rail, { color: withAlpha(palette.wave, 0.45), width: 1 });
   stage.slots.forEach(({ x, y }, slot) => {
     const color = slot < game.notes.length ? withAlpha(palette.glow, 0.6) : withAlpha(palette.wave, 0.3);
     const tick = [y - 3, y + 3].map((end) => ({ x, y: end }));
-    strokeLine(context, tick, { color, width: 1 });
+    strokePolyline(context, tick, { color, width: 1 });
   });
 
   const landed = game.notes.filter(({ caughtAt }) => now - caughtAt >= FLIGHT_MS).length;
   if (landed < 2) return;
   const completion = remaining(now, game.completedAt, 900);
   const celebration = remaining(now, game.celebratedAt, 1800);
-  strokeLine(context, stage.slots.slice(0, landed), {
+  strokePolyline(context, stage.slots.slice(0, landed), {
     color: withAlpha(palette.glow, 0.32 + 0.5 * completion + 0.5 * celebration),
     width: 1.2 + 1.6 * completion + 3 * celebration,
     glow: { color: palette.glow, blur: 6 + 10 * completion + 22 * celebration },
@@ -87,7 +87,7 @@ function drawGate(scene: Scene): void {
   const { halfWidth, color } = gateStyle(scene);
   const gate = scene.stage.bobAt(0);
   const bar = [-halfWidth, halfWidth].map((offset) => ({ x: gate.x + offset, y: gate.y }));
-  strokeLine(scene.context, bar, { color, width: 2 });
+  strokePolyline(scene.context, bar, { color, width: 2 });
   strokeArc(scene.context, gate, halfWidth, { color, width: 1, dash: [3, 4] });
 }
 
@@ -99,7 +99,7 @@ function drawPendulum({ context, palette, game, effects, stage, now }: Scene): v
     else fillDisc(context, dot, 2 + growthPx, withAlpha(palette.cool, 0.22 * left));
   }
   const bob = stage.bobAt(pendulumAngle(game, now));
-  strokeLine(context, [stage.pivot, bob], {
+  strokePolyline(context, [stage.pivot, bob], {
     color: palette.cool,
     width: 2,
     glow: { color: palette.cool, blur: 8 },

@@ -4,8 +4,8 @@ import {
   fade,
   fillDisc,
   fillGlow,
-  strokeLine,
   strokePath,
+  strokePolyline,
   withAlpha,
   withGlow,
 } from '@/lib/canvas/paint';
@@ -128,7 +128,7 @@ export function drawStoryboard(
   });
   context.lineJoin = 'round';
   context.imageSmoothingQuality = 'high';
-  strokeLine(context, waveform, {
+  strokePolyline(context, waveform, {
     color: withAlpha(palette.cyan, 0.6 + 0.22 * boost),
     width: 0.9 + 0.4 * boost,
     glow: { color: palette.cyan, blur: 6 + 8 * boost },

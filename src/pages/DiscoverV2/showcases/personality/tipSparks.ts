@@ -1,4 +1,4 @@
-import { fillDisc, fillGlow, strokeLine, withAlpha } from '@/lib/canvas/paint';
+import { fillDisc, fillGlow, strokePolyline, withAlpha } from '@/lib/canvas/paint';
 import { type Point, polar } from '@/lib/gestures/geometry';
 import { randomBetween, randomSign } from '@/lib/numbers';
 import { appendBounded, burnSparks, type Spark, times } from '../model/motion';
@@ -52,7 +52,7 @@ function drawCore(context: CanvasRenderingContext2D, center: Point, size: number
   ]);
   for (const angle of [0, Math.PI / 2]) {
     const arms = [polar(angle, -3 * size, center), polar(angle, 3 * size, center)];
-    strokeLine(context, arms, { color: WHITE, width: 0.5 });
+    strokePolyline(context, arms, { color: WHITE, width: 0.5 });
   }
 }
 
@@ -68,7 +68,7 @@ export function drawTipSparks(context: CanvasRenderingContext2D, sparks: TipSpar
     const { color, behind, ahead, width } = STREAKS[spark.kind];
     const heading = Math.atan2(spark.velocity.y, spark.velocity.x);
     const ends = [polar(heading, -behind * size, spark), polar(heading, ahead * size, spark)];
-    strokeLine(context, ends, { color, width: width * size });
+    strokePolyline(context, ends, { color, width: width * size });
     if (spark.kind === 'violet') fillDisc(context, spark, 1.2 * size, withAlpha(VIOLET, 0.25));
   }
 }

@@ -1,5 +1,5 @@
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
-import { fade, fillDisc, fillGlow, strokeLine, withAlpha, withGlow } from '@/lib/canvas/paint';
+import { fade, fillDisc, fillGlow, strokePolyline, withAlpha, withGlow } from '@/lib/canvas/paint';
 import { relativeTo } from '@/lib/gestures/geometry';
 import { times } from '../model/motion';
 import {
@@ -53,14 +53,14 @@ export function drawWaves(frame: Frame, state: Trajectories): void {
   const haze = fade(palette.warm, [0, 0.08], [0.45, 0.02], [1, 0]);
   fillGlow(context, { x: width / 2, y: middle }, 0.6 * Math.min(width, height), haze);
   const midLine = [0, width].map((x) => ({ x, y: middle }));
-  strokeLine(context, midLine, { color: withAlpha(palette.cool, 0.07), width: 0.5, dash: [2, 4] });
+  strokePolyline(context, midLine, { color: withAlpha(palette.cool, 0.07), width: 0.5, dash: [2, 4] });
 
   context.lineCap = 'round';
   WAVES.forEach((wave, index) => {
     // The newest harmonic always glows the most.
     const { glow = 0, type = 'warm' } = harmonicsOf(index).at(-1) ?? {};
     const points = times(width / WAVE_STEP_PX + 1, (step) => pointOn(index, step * WAVE_STEP_PX));
-    strokeLine(context, points, {
+    strokePolyline(context, points, {
       color: withAlpha(palette[wave.color], Math.min(0.98, wave.alpha + 0.12 * glow) * dimming),
       width: wave.width + 0.55 * glow,
       glow: { color: withAlpha(palette[type], 0.85 * glow), blur: 14 * glow },
@@ -90,7 +90,7 @@ export function drawFan({ context, width, palette }: Frame, fan: Fan, clockSecon
     const alpha = (0.32 + 0.35 * charge) * (0.7 + 0.3 * branch.seed) * presence;
     if (branch === commit?.branch || alpha < 0.02) continue;
     const color = withAlpha(palette[branch.type], alpha);
-    strokeLine(context, trace(branch, 1), { color, width: 0.85, dash: [3, 4] });
+    strokePolyline(context, trace(branch, 1), { color, width: 0.85, dash: [3, 4] });
   }
 
   if (!commit) {
@@ -102,7 +102,7 @@ export function drawFan({ context, width, palette }: Frame, fan: Fan, clockSecon
   const color = palette[commit.branch.type];
   const points = trace(commit.branch, commit.elapsedMs / COMMIT_MS);
   const tip = points.at(-1)!;
-  strokeLine(context, points, { color: withAlpha(color, 0.95), width: 1.6, glow: { color, blur: 10 } });
+  strokePolyline(context, points, { color: withAlpha(color, 0.95), width: 1.6, glow: { color, blur: 10 } });
   fillGlow(context, tip, 30, fade(color, [0, 0.55], [0.4, 0.2], [1, 0]));
   withGlow(context, color, 20, () => fillDisc(context, tip, 5, color));
   fillDisc(context, tip, 2.4, '#fff');

@@ -5,7 +5,7 @@ import { onSongLike, type SongLike } from '@/services/works/workInteractions';
 import { workMusicLibraryId } from './markedWorks';
 
 /** Calls `onLike` when a song among these works gets a like anywhere, such as in the player over the page. */
-export function useSongLikes(
+export function useSongLikeEvents(
   works: readonly ProfileWork[],
   onLike: (work: ProfileWork, like: SongLike) => void,
 ): void {
