@@ -1,6 +1,4 @@
-import { useTranslation } from 'react-i18next';
-import { useMembershipRules } from '@/services/membership/hooks';
-import { formatPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import './PricedButton.css';
 
 interface PrimaryButtonProps {
@@ -32,12 +30,7 @@ interface PricedButtonProps extends Omit<PrimaryButtonProps, 'price'> {
 
 /** The main button of a paid action. The price is hidden until its pricing rule is known. */
 export function PricedButton({ action, showPrice = true, unit, ...button }: PricedButtonProps) {
-  const { i18n } = useTranslation('common');
-  const rule = useMembershipRules().getActionRule(action);
-  const price = formatPointsCost(rule?.unit_points, {
-    language: i18n.language,
-    multiplier: rule?.pricing_multiplier,
-  });
+  const price = useActionPrice(action);
   const priceText = price && unit ? `${price}/${unit}` : price;
   return <PrimaryButton {...button} price={showPrice ? priceText : ''} />;
 }

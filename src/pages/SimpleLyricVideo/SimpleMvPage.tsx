@@ -9,8 +9,7 @@ import { MvPageHeader } from '@/features/mv/MvPageHeader';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { useObjectUrl } from '@/lib/react/useObjectUrl';
 import { resolveImageUrl } from '@/services/api/storageUrls';
-import { useMembershipRules } from '@/services/membership/hooks';
-import { formatPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import {
   SIMPLE_MV_ACTION_KEY,
   SIMPLE_MV_LAYOUTS,
@@ -33,18 +32,14 @@ export default function SimpleMvPage() {
 }
 
 function SimpleMv({ userId }: { userId: string }) {
-  const { t, i18n } = useTranslation('aiMvVideo');
+  const { t } = useTranslation('aiMvVideo');
   const navigate = useNavigate();
   const page = useSimpleMv(userId);
   const { form, generating, change } = page;
-  const rule = useMembershipRules().getActionRule(SIMPLE_MV_ACTION_KEY);
   const assetUrl = form.backgroundAsset?.imageUrl;
   const backgroundUrl = useObjectUrl(form.localBackgroundFile) || resolveImageUrl(assetUrl) || assetUrl;
   const dialogProps = { onError: page.setError, onClose: () => page.setDialog(null) };
-  const price = formatPointsCost(rule?.unit_points, {
-    language: i18n.language,
-    multiplier: rule?.pricing_multiplier,
-  });
+  const price = useActionPrice(SIMPLE_MV_ACTION_KEY);
 
   return (
     <>

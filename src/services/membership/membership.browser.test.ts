@@ -51,8 +51,8 @@ test('prices are rounded up, without floating-point errors', () => {
   expect(formatPointsCost(50, { multiplier: 1.1, language: 'zh-CN' })).toBe('55积分');
   expect(formatPointsCost(10, { multiplier: 1.5, language: 'zh-TW' })).toBe('15積分');
   expect(formatPointsCost(undefined)).toBe('');
-  expect(labelWithPointsCost('生成', 10, { language: 'zh-CN' })).toBe('生成\u00a0\u00a010积分');
-  expect(labelWithPointsCost('生成', null)).toBe('生成');
+  expect(labelWithPointsCost('生成', '10积分')).toBe('生成\u00a0\u00a010积分');
+  expect(labelWithPointsCost('生成', '')).toBe('生成');
 });
 
 test.each([
@@ -60,6 +60,7 @@ test.each([
   [1, 5, 10, 'en', '1 use'],
   [3, 2, 10, 'en', '2 uses + 10 Points'],
   [3, 0, undefined, 'en', ''],
+  [3, 1, undefined, 'en', ''],
 ])('of %i uses with %i free at %s points, in %s: "%s"', (count, free, points, language, expected) => {
   expect(formatUsesAndPoints(count, free, points, language)).toBe(expected);
 });

@@ -25,15 +25,13 @@ export function formatPointsCost(unitPoints: unknown, options: PriceOptions = {}
   });
 }
 
-export function labelWithPointsCost(label: string, unitPoints: unknown, options?: PriceOptions): string {
-  const cost = formatPointsCost(unitPoints, options);
-  return cost ? `${label}\u00a0\u00a0${cost}` : label;
-}
+export const labelWithPointsCost = (label: string, cost: string): string =>
+  cost ? `${label}\u00a0\u00a0${cost}` : label;
 
 const usesText = (uses: number, language: string): string =>
   i18next.t(uses === 1 ? 'price.one_use' : 'price.uses', { ns: 'common', lng: uiLanguage(language), uses });
 
-/** Splits `count` actions into free uses and paid ones, as "1次数 + 30积分". */
+/** Splits `count` actions into free uses and paid ones, as "1次数 + 30积分"; empty if a needed price is unknown. */
 export function formatUsesAndPoints(
   count: number,
   freeUsesAvailable: number,
@@ -44,6 +42,7 @@ export function formatUsesAndPoints(
   const total = Math.max(1, Math.trunc(finiteNumber(count) || 1));
   const free = clamp(Math.trunc(finiteNumber(freeUsesAvailable) ?? 0), 0, total);
   const paid = total - free;
-  const points = paid > 0 ? formatPointsCost(unitPoints, { quantity: paid, language, multiplier }) : '';
-  return [free > 0 ? usesText(free, language) : '', points].filter(Boolean).join(' + ');
+  if (paid === 0) return usesText(free, language);
+  const points = formatPointsCost(unitPoints, { quantity: paid, language, multiplier });
+  return points && free > 0 ? `${usesText(free, language)} + ${points}` : points;
 }

@@ -10,8 +10,8 @@ import {
   type ImageQueue,
   normalizeImageQueue,
 } from '@/services/media/model/imageQueues';
-import { useMembershipRules } from '@/services/membership/hooks';
 import { labelWithPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useImageQueuePricing } from '../useImageQueuePricing';
 import { ChoiceGroup } from './ChoiceGroup';
 import { StudioSection } from './Studio';
@@ -86,7 +86,6 @@ export function QueueField({ number, value, onChange }: FieldProps<ImageQueue>) 
 }
 
 interface GenerateButtonProps {
-  /** The action whose rule sets the price if the queue's own price is unknown. */
   actionKey: 'image.develop.generate' | 'image.cover.generate';
   queue: ImageQueue;
   count: number;
@@ -102,10 +101,9 @@ interface GenerateButtonProps {
 export function GenerateButton(props: GenerateButtonProps) {
   const { actionKey, queue, count, generation, disabled, onClick } = props;
   const { busy, hasResults, openResults } = generation;
-  const { t, i18n } = useTranslation('developImage');
-  const rule = useMembershipRules().getActionRule(actionKey);
-  const unitPoints = useImageQueuePricing()[queue] ?? rule?.unit_points ?? 1;
-  const price = { quantity: count, language: i18n.language, multiplier: rule?.pricing_multiplier };
+  const { t } = useTranslation('developImage');
+  const unitPoints = useImageQueuePricing()[queue] ?? null;
+  const price = useActionPrice(actionKey, { quantity: count, unitPoints });
   return (
     <>
       <button
@@ -114,7 +112,7 @@ export function GenerateButton(props: GenerateButtonProps) {
         disabled={!busy && disabled}
         onClick={busy ? openResults : onClick}
       >
-        {busy ? t('gen_busy') : labelWithPointsCost(t('gen_idle'), unitPoints, price)}
+        {busy ? t('gen_busy') : labelWithPointsCost(t('gen_idle'), price)}
       </button>
       {hasResults && !busy && (
         <button type="button" className="button button--wide" onClick={openResults}>

@@ -4,8 +4,7 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
 import { VisibilityField, WorkTextField } from '@/features/works/WorkFields';
-import { useMembershipRules } from '@/services/membership/hooks';
-import { formatPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import type { PublishCandidate } from '../model/candidate';
 import type { PublishFormState } from './usePublishForm';
 import './PublishForm.css';
@@ -90,12 +89,8 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
 }
 
 function RecognitionHint() {
-  const { t, i18n } = useTranslation('publishWork');
-  const rule = useMembershipRules().getActionRule('music.lyrics.timestamp');
-  const cost = formatPointsCost(rule?.unit_points, {
-    multiplier: rule?.pricing_multiplier,
-    language: i18n.language,
-  });
+  const { t } = useTranslation('publishWork');
+  const cost = useActionPrice('music.lyrics.timestamp');
   return (
     <>
       {t('lyrics_recognition.available')}

@@ -20,7 +20,6 @@ import {
   songDurationMs,
 } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { DEFAULT_SCRIPT_POINTS } from './MvScriptStepDialogs';
 import { ScriptList } from './ScriptList';
 import { StoryboardEntry } from './StoryboardEntry';
 import './AiMvScriptStep.css';
@@ -104,7 +103,7 @@ function RecreateRow({ prices }: { prices: Prices }) {
         onChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
       />
       <ActionButton
-        price={prices.ofAction('mv.script.regenerate', DEFAULT_SCRIPT_POINTS)}
+        price={prices.ofAction('mv.script.regenerate')}
         disabled={disabled || awaitsImages}
         onClick={() => workspace.set({ scriptConfirmation: 'recreate' })}
       >

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import { labelWithPointsCost } from '@/services/membership/prices';
 import { ActionButton } from '../controls/ActionButton';
 import { ChoiceDialog } from '../controls/ChoiceDialog';
 import { type Prices, usePrices } from '../controls/usePrices';
@@ -9,14 +10,10 @@ import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace
 import { generateScripts } from './actions/generateScripts';
 import { adjustScript } from './actions/scriptEditor';
 
-export const DEFAULT_SCRIPT_POINTS = 5;
-
 const CONFIRMATIONS = {
   generate: { label: 'generate_mv_scripts', action: 'mv.script.generate' },
   recreate: { label: 'recreate_mv_scripts', action: 'mv.script.regenerate' },
 } as const;
-
-const withPrice = (label: string, price: string): string => `${label}\u00a0\u00a0${price}`;
 
 /** Mounted on every step, since script generation is also started from the first. */
 export function MvScriptStepDialogs() {
@@ -45,7 +42,7 @@ function GenerationConfirmation({ label, action, prices }: Confirmation & { pric
       title={t(`${label}_confirm_title`)}
       message={t(`${label}_confirm_message`)}
       warning=""
-      confirmLabel={withPrice(t(label), prices.ofAction(action, DEFAULT_SCRIPT_POINTS))}
+      confirmLabel={labelWithPointsCost(t(label), prices.ofAction(action))}
       cancelLabel={t('cancel')}
       onCancel={close}
       onConfirm={() => {
@@ -88,7 +85,10 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
       <ActionButton primary disabled={adjusting} onClick={() => adjustScript(workspace, true)}>
         {adjusting
           ? t('adjusting_script')
-          : withPrice(t('regenerate_script_image'), prices.ofImages('image.develop.generate', model))}
+          : labelWithPointsCost(
+              t('regenerate_script_image'),
+              prices.ofImages('image.develop.generate', model),
+            )}
       </ActionButton>
     </ChoiceDialog>
   );

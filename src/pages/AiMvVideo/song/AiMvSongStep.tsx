@@ -2,13 +2,13 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import type { ImageQueue } from '@/services/media/model/imageQueues';
-import { useMembershipRules } from '@/services/membership/hooks';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
 import type { MvMusicMode } from '@/services/mv/model/plans/productionOptions';
+import { ActionButton } from '../controls/ActionButton';
 import { StepHeading, StepSection } from '../controls/StepSection';
 import { CreativeDirection, type CreativeDirectionProps } from './CreativeDirection';
 import { LyricsModule, type LyricsModuleProps } from './LyricsModule';
-import { PricedButton } from './PricedButton';
 import { RatioPicker } from './RatioPicker';
 import { SongAnalysis, type SongAnalysisProps } from './SongAnalysis';
 import { AudioStatus, SongPanel, type SongPanelProps } from './SongPanel';
@@ -41,12 +41,12 @@ export interface AiMvSongStepProps
 }
 
 const MUSIC_MODES = ['vocal', 'instrumental'] as const;
-const DEFAULT_SCRIPT_POINTS = 5;
 
 /** Step 1 of an MV project, as a view without state: everything comes from its props. */
 export function AiMvSongStep(props: AiMvSongStepProps) {
   const { t } = useTranslation('aiMvVideo');
-  const { getActionRule } = useMembershipRules();
+  const analysisPrice = useActionPrice('mv.audio.analyze');
+  const scriptPrice = useActionPrice('mv.script.generate');
   const { song, musicMode, scriptLoading, songPageLocked: locked } = props;
   const isBusy = locked || scriptLoading;
 
@@ -70,7 +70,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
 
         <SongPanel {...props}>
           {song && musicMode === 'vocal' && <LyricsModule {...props} song={song} />}
-          {song && <SongAnalysis {...props} priceRule={getActionRule('mv.audio.analyze')} />}
+          {song && <SongAnalysis {...props} price={analysisPrice} />}
         </SongPanel>
 
         <StepSection number={2} title={t('creative_direction')} note={t('choose_mv_type')}>
@@ -118,15 +118,15 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
             >
               {t('reset_workflow')}
             </button>
-            <PricedButton
-              rule={getActionRule('mv.script.generate')}
-              defaultPoints={DEFAULT_SCRIPT_POINTS}
+            <ActionButton
+              primary
+              price={scriptPrice}
               aria-label={t('aria_generate_script')}
               disabled={isBusy || props.uploading || props.lyricsRecognizing}
               onClick={() => props.onGenerateScripts()}
             >
               {t(scriptLoading ? 'generating_mv_scripts' : 'generate_mv_scripts')}
-            </PricedButton>
+            </ActionButton>
           </div>
           <p className="mv-step-note">{t('mv_script_cost_hint')}</p>
         </footer>

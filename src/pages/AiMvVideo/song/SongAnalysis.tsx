@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import type { MvSongAnalysis } from '@/services/mv/model/song/songAnalysis';
-import { PricedButton, type PriceRule } from './PricedButton';
+import { ActionButton } from '../controls/ActionButton';
 import './SongAnalysis.css';
 
 export interface SongFact {
@@ -19,25 +19,24 @@ export interface SongAnalysisProps {
   onAnalyzeSong(): void;
 }
 
-const DEFAULT_ANALYSIS_POINTS = 2;
 const MAX_INSTRUMENTS = 8;
 const MAX_MOODS = 10;
 
-export function SongAnalysis({ priceRule, ...props }: SongAnalysisProps & { priceRule: PriceRule }) {
+export function SongAnalysis({ price, ...props }: SongAnalysisProps & { price: string }) {
   const { t } = useTranslation('aiMvVideo');
   const { analysis, analysisLoading: loading, analysisError, hasAnalysisResult } = props;
 
   return (
     <section>
       <p className="mv-step-note">{t('analysis_action_hint')}</p>
-      <PricedButton
-        rule={priceRule}
-        defaultPoints={DEFAULT_ANALYSIS_POINTS}
+      <ActionButton
+        primary
+        price={price}
         disabled={props.songPageLocked || loading}
         onClick={() => props.onAnalyzeSong()}
       >
         {t(loading ? 'analyzing' : 'analyze_song')}
-      </PricedButton>
+      </ActionButton>
 
       {(loading || hasAnalysisResult || analysisError) && (
         <div className="mv-song-analysis">

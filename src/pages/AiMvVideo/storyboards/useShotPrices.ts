@@ -29,6 +29,7 @@ export function useShotPrices(): ShotPrices {
     () => ({
       ofFrames: (storyboard) => (storyboard.generation_mode === 'first_last_frame' ? twoFrames : oneFrame),
       ofClips(settings) {
+        if (multiplier === undefined) return '';
         const costs = settings.map(
           (setting) => estimateClipCost(setting, videoModels, multiplier) ?? Number.NaN,
         );

@@ -4,8 +4,7 @@ import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSou
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
-import { useMembershipRules } from '@/services/membership/hooks';
-import { formatPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { TOOL_FILE_TYPES, validateToolAudioFile } from '../audioFiles';
@@ -52,15 +51,11 @@ export function PassagePanel({
   sourceExtra,
   children,
 }: PassagePanelProps) {
-  const { t, i18n } = useTranslation('coverMusic');
+  const { t } = useTranslation('coverMusic');
   const { capability, price, hint, fileName } = TOOLS[name];
   const { form, update, resume } = tool;
   const capabilities = useMusicCapabilities();
-  const rule = useMembershipRules().getActionRule(price);
-  const cost = formatPointsCost(rule?.unit_points ?? 1, {
-    language: i18n.language,
-    multiplier: rule?.pricing_multiplier,
-  });
+  const cost = useActionPrice(price);
   const isBusy = tool.run !== null;
   // Picking the same song again must reload its waveform, since only that reports the duration.
   const [pickCount, setPickCount] = useState(0);

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
-import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
-import { formatUsesAndPoints } from '@/services/membership/prices';
+import { useMembershipAccount } from '@/services/membership/hooks';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { canGenerate, formProblem } from '../form/checks';
@@ -13,17 +13,15 @@ import './GenerateBar.css';
 
 const ARROW_PATH = 'M5 12h14m-6-6 6 6-6 6';
 
-/** Empty while the prices are unknown. */
-function useCostText(model: MusicModelName, count: number, language: string): string {
+function useCostText(model: MusicModelName, quantity: number): string {
   const { priceKey, hasFreeUses } = MUSIC_MODELS[model];
-  const rule = useMembershipRules().getActionRule(priceKey);
   const { account } = useMembershipAccount();
-  const freeUses = hasFreeUses ? (account?.music_generation_quota.available ?? 0) : 0;
-  return formatUsesAndPoints(count, freeUses, rule?.unit_points, language, rule?.pricing_multiplier);
+  const freeUses = hasFreeUses ? account?.music_generation_quota.available : 0;
+  return useActionPrice(priceKey, { quantity, freeUses });
 }
 
 export function GenerateBar() {
-  const { t, i18n } = useTranslation('music');
+  const { t } = useTranslation('music');
   const { generateMusic, setGenerationCount } = useActions();
   const capabilities = useMusicCapabilities();
   const model = useField('musicModel');
@@ -36,7 +34,7 @@ export function GenerateBar() {
   const isAvailable = isCapabilityAvailable(capabilities, capability);
   const missing = isReady || !problem ? '' : t(problem, { max: MUSIC_MODELS[model].maxLyricsLength });
   const hint = isAvailable ? missing : capabilityUnavailableReason(capabilities, capability);
-  const cost = useCostText(model, count, i18n.language);
+  const cost = useCostText(model, count);
 
   return (
     <section className="vm-generate">

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
-import { useMembershipAccount, useMembershipRules } from '@/services/membership/hooks';
-import { formatUsesAndPoints } from '@/services/membership/prices';
+import { useMembershipAccount } from '@/services/membership/hooks';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { ActionRow } from '../../layout/ActionRow';
@@ -14,23 +14,21 @@ import './GenerateControls.css';
 
 const ENGINES = ['f1', 'f2'] as const;
 
-/** Empty while the prices are unknown. */
-function useCoverCost(engine: CoverEngine, language: string): string {
-  const rule = useMembershipRules().getActionRule(`music.cover.generate.${engine}`);
-  const freeUses = useMembershipAccount().account?.music_generation_quota.available ?? 0;
-  return formatUsesAndPoints(1, freeUses, rule?.unit_points, language, rule?.pricing_multiplier);
+function useCoverCost(engine: CoverEngine): string {
+  const freeUses = useMembershipAccount().account?.music_generation_quota.available;
+  return useActionPrice(`music.cover.generate.${engine}`, { freeUses });
 }
 
 /** The engine picker, reset, and the button that makes a cover. */
 export function GenerateControls({ label }: { label: string }) {
-  const { t, i18n } = useTranslation('coverMusic');
+  const { t } = useTranslation('coverMusic');
   const { chooseCoverEngine, generateCover, resetCoverForm } = useActions();
   const capabilities = useMusicCapabilities();
   const engine = useField('coverEngine');
   const isReady = useCover(
     ({ form, preprocessing, generating }) => isComplete(form) && !preprocessing && !generating,
   );
-  const cost = useCoverCost(engine, i18n.language);
+  const cost = useCoverCost(engine);
 
   return (
     <div className="cm-generate">

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Choices } from '@/features/generation/Choices';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
-import { useMembershipRules } from '@/services/membership/hooks';
 import { labelWithPointsCost } from '@/services/membership/prices';
+import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { hasDirection } from '../../form/checks';
@@ -35,21 +35,16 @@ function SongTitleRow() {
 }
 
 function AiLyrics() {
-  const { t, i18n } = useTranslation('music');
+  const { t } = useTranslation('music');
   const { generateLyrics, setLyricsVersion } = useActions();
   const capabilities = useMusicCapabilities();
-  const { getActionRule } = useMembershipRules();
   const mode = useField('creationMode');
   const version = useMusicPage((state) => state.lyricsVersion);
   const isBusy = useMusicPage((state) => state.lyricsBusy);
   const isReady = useForm(hasDirection) || mode === 'pro';
 
   const capability = `lyrics_${version}` as const;
-  const rule = version === 'v0' ? undefined : getActionRule(`music.lyrics.${version}`);
-  const label = labelWithPointsCost(t('lyrics_ai_gen_btn'), rule?.unit_points, {
-    language: i18n.language,
-    multiplier: rule?.pricing_multiplier,
-  });
+  const price = useActionPrice(`music.lyrics.${version}`);
 
   return (
     <>
@@ -71,7 +66,7 @@ function AiLyrics() {
         onClick={() => generateLyrics(capabilities)}
       >
         {mode === 'pro' && <FormIcon path={NOTE_PATH} />}
-        {isBusy ? t('lyrics_ai_generating') : label}
+        {isBusy ? t('lyrics_ai_generating') : labelWithPointsCost(t('lyrics_ai_gen_btn'), price)}
         <CapabilityDot capabilities={capabilities} capability={capability} />
       </button>
     </>
