@@ -2,6 +2,7 @@ import { createClient } from '@supabase/supabase-js';
 import { authSessionStorage } from './authSessionStorage';
 import { createBackendClient } from './backendClientFactory';
 import { fetchAfterConsent } from './consentBarrier';
+import { inNewestShape } from './sessionShapes';
 import { BACKEND_ANON_KEY } from './settings';
 import { signInFetch } from './signInFetch';
 import { getSocialApiBaseUrl, resolveBackendUrl } from './urls';
@@ -19,8 +20,14 @@ queueMicrotask(() => {
   });
 });
 
+/** The client deletes a session that it finds in an older shape. */
+const storage = {
+  ...authSessionStorage,
+  getItem: async (key: string) => inNewestShape(await authSessionStorage.getItem(key)),
+};
+
 /** For all calls as the signed-in user. */
-export const backendClient = createBackendClient({ storage: authSessionStorage, fetch: signInFetch });
+export const backendClient = createBackendClient({ storage, fetch: signInFetch });
 
 /** For public reads, which are the same for everybody. */
 export const anonBackendClient = createClient(backendUrl, BACKEND_ANON_KEY, {

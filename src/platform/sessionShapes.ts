@@ -19,6 +19,13 @@ export function parseStoredSession(text: string | null): StoredSession | null {
   };
 }
 
+/** The stored text with the session's fields at the top. */
+export function inNewestShape(text: string | null): string | null {
+  const shapes = parseStoredSession(text);
+  const nested = shapes?.currentSession ?? shapes?.session;
+  return nested && !shapes?.top.access_token ? JSON.stringify(nested) : text;
+}
+
 export function accessTokenOf(shapes: StoredSession | null): string | null {
   const token =
     shapes?.top.access_token || shapes?.currentSession?.access_token || shapes?.session?.access_token;

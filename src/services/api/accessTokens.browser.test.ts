@@ -1,6 +1,7 @@
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { asRecord, parseJson } from '@/lib/values';
+import { backendClient } from '@/platform/backendClient';
 import {
   getAccessTokenSnapshot,
   getAuthUid,
@@ -39,23 +40,47 @@ describe('a refresh', () => {
     expect(stored().refresh_token).not.toBe(session.refresh_token);
   });
 
-  test("counts the new token's lifetime by the phone's clock", async () => {
+  test('is shared with the backend client, which renews by itself when the user returns', async () => {
+    await world.shortenTokens(-60);
     await signInAsNewAccount();
-    const phoneTimeSeconds = 2_000_000_000;
-    vi.setSystemTime(phoneTimeSeconds * 1000);
-    onTestFinished(() => void vi.useRealTimers());
-    const body = { access_token: 'new', expires_in: 3600, expires_at: 1 };
-    await world.addFault({ path: GRANT, status: 200, body, times: 1 });
-    await refreshAccessToken();
-    expect(stored().expires_at).toBe(phoneTimeSeconds + 3600);
+    await world.shortenTokens(3600);
+    await world.addFault({ path: GRANT, held: true });
+    const sessions = [backendClient.auth.getSession(), backendClient.auth.getSession()];
+    const token = refreshAccessToken();
+    await untilCalled(GRANT);
+    await world.letGo();
+    for (const { data } of await Promise.all(sessions)) expect(data.session?.access_token).toBe(await token);
+    expect(await grants()).toHaveLength(1);
   });
 
-  test('keeps the older shape of a stored session', async () => {
+  test('succeeds as soon as there is a connection again, also for the client', async () => {
+    await world.shortenTokens(-60);
+    await signInAsNewAccount();
+    await world.shortenTokens(3600);
+    vi.useFakeTimers({ toFake: ['Date'] });
+    onTestFinished(() => void vi.useRealTimers());
+    await world.addFault({ path: GRANT, status: 503, held: true });
+    const failed = backendClient.auth.getSession();
+    await untilCalled(GRANT);
+    // The client repeats the call for half a minute.
+    vi.setSystemTime(Date.now() + 30_000);
+    await world.letGo();
+    expect((await failed).data.session).toBeNull();
+
+    await world.clearFaults();
+    const token = await refreshAccessToken();
+    expect(token).toBeTruthy();
+    expect(stored().expires_at).toBe(Math.round(Date.now() / 1000) + 3600);
+    expect((await backendClient.auth.getSession()).data.session?.access_token).toBe(token);
+  });
+
+  test('takes a session that an earlier build has stored', async () => {
     const { session } = await signInAsNewAccount();
     await writeStoredSession(JSON.stringify({ currentSession: session }));
     expect(getAuthUid()).toBe(session.user.id);
     const token = await refreshAccessToken();
-    expect(asRecord(stored().currentSession).access_token).toBe(token);
+    expect(token).toBeTruthy();
+    expect(getAccessTokenSnapshot()).toBe(token);
   });
 
   test('does not bring back a sign-in that ended meanwhile', async () => {

@@ -1,11 +1,11 @@
 import { wait, within, withTimeout } from '@/lib/async/timeLimit';
 import { finiteNumber, isRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
-import { parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
+import { accessTokenOf, parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
-import { NotSentError, NotSignedInError } from './failures';
+import { isUndecided, NotSentError, NotSignedInError } from './failures';
 
 const SESSION_READ_MS = 1200;
 const REFRESH_LIMIT_MS = 20_000;
@@ -27,7 +27,7 @@ let runningRefresh: Promise<string | null> | null = null;
  * running exchange: the backend takes each refresh token only once.
  */
 export function renewAccessToken(): Promise<string | null> {
-  runningRefresh ??= requestNewToken()
+  runningRefresh ??= within(REFRESH_LIMIT_MS, requestNewToken(), lateStep('刷新登录态'))
     .catch((error) => {
       throw new NotSentError(`token not renewed: ${error}`);
     })
@@ -48,7 +48,24 @@ const storedRefreshToken = (text: string | null): string | null => {
   return typeof token === 'string' ? token : null;
 };
 
+/**
+ * The client renews expired tokens by itself, too, and drops the answer if the stored ones have changed meanwhile.
+ * So it makes the exchange for all. Only when it got no answer is there a direct one: for the next minute the client
+ * doesn't try again, while the connection may be back.
+ */
 async function requestNewToken(): Promise<string | null> {
+  const { auth } = backendClient;
+  const refused = getAccessTokenSnapshot();
+  let { data, error } = await auth.getSession();
+  if (!error && data.session?.access_token === refused) ({ data, error } = await auth.refreshSession());
+  if (!error) return data.session?.access_token ?? null;
+  if (isUndecided(error)) return exchangeDirectly();
+  // Another tab may have been first.
+  const stored = accessTokenOf(parseStoredSession(await readStoredSession()));
+  return stored === refused ? null : stored;
+}
+
+async function exchangeDirectly(): Promise<string | null> {
   const sent = storedRefreshToken(await readStoredSession());
   if (!sent) return null;
   const reply = await withTimeout(REFRESH_LIMIT_MS, null, (signal) =>
