@@ -90,10 +90,14 @@ it('recovers an account with a mailed code and sets a new password', async () =>
   const { code: token } = await lastMail(email);
   expect(codeOf(await auth.verifyOtp({ email, token, type: 'signup' }))).toBe('otp_expired');
   await auth.verifyOtp({ email, token, type: 'recovery' });
+  const elsewhere = cloud.client().auth;
+  await elsewhere.signInWithPassword({ email, password: account.password });
   await auth.updateUser({ data: { kept: 1, login_password_set: false } });
   expect(codeOf(await auth.updateUser({ password: 'short' }))).toBe('weak_password');
   const { data } = await auth.updateUser({ password: 'another-1', data: { login_password_set: true } });
   expect(data.user?.user_metadata).toEqual({ kept: 1, login_password_set: true });
+  expect(codeOf(await auth.refreshSession())).toBeNull();
+  expect(codeOf(await elsewhere.refreshSession())).toBe('refresh_token_not_found');
 
   expect(codeOf(await auth.signInWithPassword({ email, password: account.password }))).toBe(
     'invalid_credentials',

@@ -126,6 +126,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       return confirmAndSignIn(userId, at);
     },
 
+    /** A new password ends all other sessions. */
     async update(claims: Claims, change: { password?: string; metadata?: object }) {
       const { id } = await sessions.userOf(claims);
       const password = change.password === undefined ? null : await validateAndHash(change.password);
@@ -135,6 +136,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
           where id = $1 returning *`,
         [id, password, change.metadata ?? {}],
       );
+      if (password) await sessions.end(claims, 'others');
       return userRecord(user!);
     },
 

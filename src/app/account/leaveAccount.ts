@@ -7,9 +7,9 @@ import { clearThumbnailCacheForAccount } from '@/services/media/thumbnailCache/r
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { clearMvPreviewCacheForAccount } from '@/services/mv/mvPreviewCache/mvPreviewCache';
 
-/** Sent in the background with `keepalive`, since the page may be gone before the answer. */
+/** Other devices stay signed in. Sent in the background with `keepalive`, since the page may be gone before the answer. */
 function endServerSession(token: string): void {
-  fetch(`${backendBaseUrl()}/auth/v1/logout`, {
+  fetch(`${backendBaseUrl()}/auth/v1/logout?scope=local`, {
     method: 'POST',
     keepalive: true,
     headers: {
