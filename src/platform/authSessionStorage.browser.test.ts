@@ -22,7 +22,7 @@ test('a sign-in of an earlier build moves into the secure store, with one read f
   expect(shell.calls('SecureStoragePlugin.get')).toHaveLength(1);
   expect(shell.calls('SecureStoragePlugin.set')).toEqual([{ key: SESSION_STORAGE_KEY, value: SIGN_IN }]);
   expect(localStorage.getItem(SESSION_STORAGE_KEY)).toBeNull();
-  expect(readAuthSnapshot()).toEqual({ authUid: 'u', accessToken: 'from an earlier build' });
+  expect(readAuthSnapshot()).toMatchObject({ authUid: 'u', accessToken: 'from an earlier build' });
 });
 
 test('a store that fails reads as empty until something is written', async () => {

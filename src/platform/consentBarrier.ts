@@ -12,7 +12,11 @@ const opened = new Promise<void>((resolve) => {
 
 export const openConsentBarrier = (): void => open();
 
-export const fetchAfterConsent: typeof fetch = async (input, init) => {
+export async function fetchAfterConsent(
+  input: RequestInfo | URL,
+  init?: RequestInit,
+  limitMs = requestLimitMs(init?.body),
+): Promise<Response> {
   await opened;
-  return withTimeout(requestLimitMs(init?.body), init?.signal, (signal) => fetch(input, { ...init, signal }));
-};
+  return withTimeout(limitMs, init?.signal, (signal) => fetch(input, { ...init, signal }));
+}

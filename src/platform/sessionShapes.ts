@@ -1,4 +1,4 @@
-import { asRecord, isRecord, type JsonRecord, parseJson } from '@/lib/values';
+import { asRecord, asText, isRecord, type JsonRecord, parseJson } from '@/lib/values';
 
 export const SESSION_STORAGE_KEY = 'vesaro-app-auth';
 
@@ -32,11 +32,13 @@ export function accessTokenOf(shapes: StoredSession | null): string | null {
   return typeof token === 'string' && token ? token : null;
 }
 
-export function userIdOf(shapes: StoredSession | null): string | null {
+export function userOf(shapes: StoredSession | null): { id: string; email: string } | null {
   const inOrder = [shapes?.top, shapes?.currentSession, shapes?.session];
-  const userId = inOrder.map((shape) => (isRecord(shape?.user) ? shape.user.id : undefined)).find(Boolean);
-  return typeof userId === 'string' ? userId : null;
+  const user = asRecord(inOrder.map((shape) => shape?.user).find((found) => isRecord(found) && found.id));
+  return typeof user.id === 'string' ? { id: user.id, email: asText(user.email) } : null;
 }
+
+export const userIdOf = (shapes: StoredSession | null): string | null => userOf(shapes)?.id ?? null;
 
 /** The claims of an access token. Throws when it can't be decoded. */
 export function tokenClaims(accessToken: string): JsonRecord {

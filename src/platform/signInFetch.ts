@@ -1,6 +1,9 @@
 import { isRecord } from '@/lib/values';
 import { fetchAfterConsent } from './consentBarrier';
 
+/** Somebody who signs in looks at a locked form until the answer comes. */
+export const SIGN_IN_LIMIT_MS = 20_000;
+
 /**
  * The backend client's `fetch` for tokens. The client signs the user out when a token renewal is refused. Two
  * cases must not lead to that:
@@ -11,10 +14,10 @@ import { fetchAfterConsent } from './consentBarrier';
  * - An answer that says nothing about the sign-in, such as a rate limit or a captive portal's page. It is
  *   passed on as a server failure, after which the client tries again later.
  */
-export const signInFetch: typeof fetch = async (...request) => {
-  const reply = await fetchAfterConsent(...request);
-  const url = String(request[0]);
-  if (!url.includes('/auth/v1/')) return reply;
+export const signInFetch: typeof fetch = async (input, init) => {
+  const url = String(input);
+  if (!url.includes('/auth/v1/')) return fetchAfterConsent(input, init);
+  const reply = await fetchAfterConsent(input, init, SIGN_IN_LIMIT_MS);
 
   const answer: unknown = await reply
     .clone()

@@ -1,12 +1,14 @@
 import { authSessionStorage, readStoredItemSync } from './authSessionStorage';
 import { noteHeldSession } from './endedSessions';
-import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from './sessionShapes';
+import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY, userOf } from './sessionShapes';
 
 /** The backend client stores the code verifier of a running sign-in under this suffix. */
 const CODE_VERIFIER_KEY = `${SESSION_STORAGE_KEY}-code-verifier`;
 
 export interface AuthSnapshot {
   authUid: string;
+  /** Empty for an account with only a phone number. */
+  email: string;
   accessToken: string;
 }
 
@@ -45,9 +47,9 @@ export function readAuthSnapshot(): AuthSnapshot | null {
 
 function parseSnapshot(text: string | null): AuthSnapshot | null {
   const shapes = parseStoredSession(text);
-  const authUid = userIdOf(shapes);
+  const user = userOf(shapes);
   const accessToken = accessTokenOf(shapes);
-  return authUid && accessToken ? { authUid, accessToken } : null;
+  return user && accessToken ? { authUid: user.id, email: user.email, accessToken } : null;
 }
 
 export const getAuthUid = (): string | null => readAuthSnapshot()?.authUid ?? null;

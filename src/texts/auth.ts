@@ -222,6 +222,18 @@ export const auth = {
     'zh-TW': '驗證碼錯誤或已過期',
     en: 'Invalid or expired verification code',
   },
+  forgot_code_renewed: {
+    'zh-CN': '验证码已失效，新的验证码已发送至邮箱',
+    'zh-TW': '驗證碼已失效，新的驗證碼已發送至信箱',
+    en: 'That code has expired. We have sent you a new one',
+  },
+  first_password_title: { 'zh-CN': '设置登录密码', 'zh-TW': '設定登入密碼', en: 'Set Your Password' },
+  first_password_hint: {
+    'zh-CN': '验证成功，请设置登录密码',
+    'zh-TW': '驗證成功，請設定登入密碼',
+    en: 'Verification successful, now set your password',
+  },
+  first_password_btn: { 'zh-CN': '完成注册', 'zh-TW': '完成註冊', en: 'Finish Sign Up' },
   forgot_reset_success: {
     'zh-CN': '密码重置成功，请用新密码登录',
     'zh-TW': '密碼重置成功，請用新密碼登入',

@@ -8,7 +8,7 @@ import { passwordSetMetadata } from './profileRecords';
  * Handles the addresses and passwords that users type. The client's own error messages are shown unchanged.
  */
 
-const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
+export const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
 
 /** The thrown error's message is meant for the user; its cause tells the kind of failure. */
 export function requireNoError(error: Error | null, fallback: string): void {
@@ -69,7 +69,8 @@ export async function updatePassword(user: AuthUser | null, password: string): P
     password: password.trim(),
     data: passwordSetMetadata(user),
   });
-  requireNoError(error, '密码重置失败');
+  // The account has this password already.
+  if (error?.code !== 'same_password') requireNoError(error, '密码重置失败');
   console.info('[Auth] password updated');
   return data.user;
 }

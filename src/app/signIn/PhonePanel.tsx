@@ -1,4 +1,4 @@
-import { AgreementLine, InvitationLine, type PanelProps } from './panelParts';
+import { AgreementLine, FormField, InvitationLine, type PanelProps } from './panelParts';
 
 export function PhonePanel(props: PanelProps) {
   const { flow, state, t } = props;
@@ -6,6 +6,16 @@ export function PhonePanel(props: PanelProps) {
   const waiting = verifying || submitting;
   return (
     <div className="sign-in-panel">
+      {state.asksName && (
+        <FormField
+          page={props}
+          name="displayName"
+          label="DISPLAY NAME"
+          placeholder={t('phone_display_name_placeholder')}
+          autoComplete="nickname"
+          disabled={waiting}
+        />
+      )}
       <InvitationLine {...props} disabled={waiting} />
       <button
         type="button"

@@ -24,7 +24,7 @@ export function RecoveryPanel(props: PanelProps) {
     );
   }
 
-  if (state.forgotStep === 'reset') return <NewPassword {...props} />;
+  if (state.forgotStep !== 'email') return <NewPassword {...props} />;
 
   return (
     <PanelForm onSubmit={flow.sendRecoveryCode}>
@@ -48,9 +48,10 @@ export function RecoveryPanel(props: PanelProps) {
 
 function NewPassword(props: PanelProps) {
   const { flow, state, t } = props;
+  const isFirst = state.forgotStep === 'first';
   return (
     <PanelForm onSubmit={flow.handleResetPassword}>
-      <h1 className="sign-in-title">{t('forgot_title')}</h1>
+      <h1 className="sign-in-title">{t(isFirst ? 'first_password_title' : 'forgot_title')}</h1>
       <FormField
         page={props}
         name="newPassword"
@@ -66,7 +67,7 @@ function NewPassword(props: PanelProps) {
         {...newPasswordField()}
       />
       <SubmitButton disabled={state.submitting}>
-        {t(state.submitting ? 'processing' : 'forgot_reset_btn')}
+        {t(state.submitting ? 'processing' : isFirst ? 'first_password_btn' : 'forgot_reset_btn')}
       </SubmitButton>
     </PanelForm>
   );

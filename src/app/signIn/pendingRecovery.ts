@@ -1,15 +1,15 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
-import { getAuthUid } from '@/platform/storedSession';
+import { readAuthSnapshot } from '@/platform/storedSession';
 import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
 
 /**
- * The recovery of a forgotten password. It survives a reload, which must neither lose the step nor let the
- * user in without a new password.
+ * The recovery of a forgotten password, or a new account that has none yet. It survives a reload, which must neither
+ * lose the step nor let the user in without a new password.
  */
 interface PendingRecovery {
   email: string;
-  step: 'otp' | 'reset';
+  step: 'otp' | 'reset' | 'first';
   /** No other code is sent before this time. */
   cooldownUntil: number;
 }
@@ -21,7 +21,7 @@ const stored = storedRecord<PendingRecovery>(
     if (!asText(email)) return null;
     return {
       email: asText(email),
-      step: step === 'reset' ? 'reset' : 'otp',
+      step: step === 'reset' || step === 'first' ? step : 'otp',
       cooldownUntil: finiteNumber(cooldownUntil) ?? 0,
     };
   },
@@ -39,14 +39,19 @@ export const clearPendingRecovery = (): void => {
 /** The state with which the sign-in page continues a recovery. */
 export function pendingRecoveryState(now = Date.now()) {
   const pending = stored.read();
-  // Setting the new password requires the session that the code has opened.
-  if (!pending || (pending.step === 'reset' && !getAuthUid())) return {};
+  if (!pending) return {};
   const { email, step, cooldownUntil } = pending;
+  // The new password belongs to the session that the code has opened. Without it, or in another account's, the record
+  // is of no use any more.
+  if (step !== 'otp' && readAuthSnapshot()?.email !== email) {
+    clearPendingRecovery();
+    return {};
+  }
   return {
     view: 'forgot' as const,
     forgotStep: step,
     forgotEmail: email,
-    recovering: step === 'reset',
+    recovering: step !== 'otp',
     resendInSeconds: Math.max(0, Math.ceil((cooldownUntil - now) / 1000)),
   };
 }

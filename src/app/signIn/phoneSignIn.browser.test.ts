@@ -31,6 +31,15 @@ test('one tap signs the verified number in', async () => {
   ]);
 });
 
+test('a new number gets the name that the service asks for', async () => {
+  shell.answer('VesaroPhoneAuth.start', { refuses: 'no name', code: 'DisplayNameRequired' });
+  await page.flow.handlePhoneOneTap();
+  expect(page.flow.state().asksName).toBe(true);
+  page.flow.type({ displayName: ' 新星 ' });
+  await page.flow.handlePhoneOneTap();
+  expect(shell.calls('VesaroPhoneAuth.start').at(-1)).toMatchObject({ displayName: '新星' });
+});
+
 test.each<[string, PluginAnswer]>([
   ['首次使用手机号注册时，请先填写您的名称', { refuses: 'no name', code: 'DisplayNameRequired' }],
   ['首次使用手机号注册时，请先填写您的名称', { refuses: 'Display name is required' }],

@@ -43,7 +43,8 @@ export function phoneSignIn(store: SignInStore, invitation: InvitationEntry) {
       set({ verifying: true, busy: true });
       try {
         const { pending, complaint } = await invitationIfAny();
-        const verified = await startPhoneOneTapAuth(store.acceptedAgreements());
+        const name = store.state().displayName.trim() || undefined;
+        const verified = await startPhoneOneTapAuth(store.acceptedAgreements(), name);
         const { access_token, refresh_token } = verified?.session ?? {};
         if (!access_token || !refresh_token) throw new Error(t('phone_auth_session_missing'));
         const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
@@ -54,11 +55,10 @@ export function phoneSignIn(store: SignInStore, invitation: InvitationEntry) {
         const phone = maskPhoneNumber(asText(verified.phoneNumber));
         showAuthToast(told || t('phone_auth_success', { phone }));
       } catch (error) {
-        set({ tab: 'phone' });
+        const isNameMissing = isDisplayNameRequiredError(error);
+        set({ tab: 'phone', asksName: isNameMissing || store.state().asksName });
         showAuthToast(
-          isDisplayNameRequiredError(error)
-            ? t('phone_display_name_required')
-            : errorText(error, t('phone_auth_fallback')),
+          isNameMissing ? t('phone_display_name_required') : errorText(error, t('phone_auth_fallback')),
         );
       } finally {
         set({ busy: false, verifying: false });

@@ -1,4 +1,5 @@
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
+import { failureOf } from '@/services/api/failures';
 import { codeOf, isComplete } from './codeBoxes';
 import type { MailedCodes } from './mailedCodes';
 import { clearPendingRecovery, savePendingRecovery } from './pendingRecovery';
@@ -6,6 +7,14 @@ import type { SignInStore } from './signInStore';
 
 export function recovery(store: SignInStore, codes: MailedCodes) {
   const { set, showAuthToast, step, t } = store;
+  /** The answer to the code was lost. If the code had arrived, the service refuses it from then on. */
+  let mayBeSpent = false;
+
+  async function sendCode(email: string): Promise<void> {
+    await store.account().sendRecoveryOtp(email);
+    mayBeSpent = false;
+    savePendingRecovery(email, 'otp');
+  }
 
   return {
     openRecovery(): void {
@@ -17,20 +26,14 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
       const email = store.state().forgotEmail.trim().toLowerCase();
       if (!email) return showAuthToast(t('email_required'));
       await step('forgot_send_failed', async () => {
-        await store.account().sendRecoveryOtp(email);
+        await sendCode(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
-        savePendingRecovery(email, 'otp');
         codes.awaitCode();
         showAuthToast(t('forgot_otp_sent'));
       });
     },
 
-    resendRecoveryCode: (): Promise<void> =>
-      codes.resendCode(async () => {
-        const { forgotEmail } = store.state();
-        await store.account().sendRecoveryOtp(forgotEmail);
-        savePendingRecovery(forgotEmail, 'otp');
-      }),
+    resendRecoveryCode: (): Promise<void> => codes.resendCode(() => sendCode(store.state().forgotEmail)),
 
     async verifyRecoveryCode(): Promise<void> {
       const { boxes, forgotEmail } = store.state();
@@ -44,6 +47,13 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
         } catch (error) {
           set({ recovering: false });
           savePendingRecovery(forgotEmail, 'otp');
+          const { kind } = failureOf((error as Error).cause);
+          if (kind === 'refused' && mayBeSpent) {
+            await sendCode(forgotEmail);
+            codes.awaitCode();
+            return showAuthToast(t('forgot_code_renewed'));
+          }
+          mayBeSpent ||= kind === 'unknown';
           throw error;
         }
         set({ forgotStep: 'reset' });
@@ -51,12 +61,16 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
     },
 
     async handleResetPassword(): Promise<void> {
-      const { newPassword, newConfirmation, forgotEmail } = store.state();
+      const { newPassword, newConfirmation, forgotEmail, forgotStep } = store.state();
       if (!fitsNewPassword(newPassword)) return showAuthToast(t('password_length_invalid'));
       if (!samePassword(newPassword, newConfirmation)) return showAuthToast(t('password_mismatch'));
       await step('forgot_reset_failed', async () => {
         await store.account().updatePassword(newPassword);
         clearPendingRecovery();
+        if (forgotStep === 'first') {
+          set({ recovering: false, arrival: 'registration' });
+          return showAuthToast(t('otp_success'));
+        }
         await store.account().signOut();
         set({
           recovering: false,

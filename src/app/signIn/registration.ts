@@ -3,10 +3,12 @@ import { fitsNewPassword, samePassword } from '@/services/account/passwordRules'
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
-import { requireNoError } from '../account/credentials';
+import { normalizeEmail, requireNoError } from '../account/credentials';
+import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';
+import { savePendingRecovery } from './pendingRecovery';
 import {
   clearPendingSignupOtp,
   isSignupCodeSpent,
@@ -15,6 +17,20 @@ import {
 } from './pendingSignupOtp';
 import { clearedFlags } from './signInState';
 import type { SignInStore } from './signInStore';
+
+export async function sendSignupCode(email: string, fallback: string): Promise<void> {
+  const { error } = await backendClient.auth.resend({ type: 'signup', email: normalizeEmail(email) });
+  requireNoError(error, fallback);
+}
+
+/** Opens the code step for an address to which a code was just sent. */
+export function awaitSignupCode({ set, showAuthToast, t }: SignInStore, codes: MailedCodes, email: string) {
+  const codeEmail = normalizeEmail(email);
+  set({ busy: false, submitting: false, tab: 'register', registerStep: 'otp', codeEmail });
+  codes.awaitCode();
+  savePendingSignupOtp(codeEmail);
+  showAuthToast(t('otp_sent'));
+}
 
 export function registration(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = store;
@@ -28,13 +44,6 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     if (!samePassword(password, confirmation)) return t('password_mismatch');
     if (!agreed) return t('agreement_required');
     return store.agreementRefusal();
-  }
-
-  function awaitCode(email: string): void {
-    set({ busy: false, codeEmail: email, registerStep: 'otp', submitting: false });
-    codes.awaitCode();
-    savePendingSignupOtp(email);
-    showAuthToast(t('otp_sent'));
   }
 
   /**
@@ -71,6 +80,37 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     return false;
   }
 
+  /**
+   * If the forms that were sent for an address had different passwords, the service has kept none, so the last one is
+   * set again. Resolves to false if the user still has to choose one.
+   */
+  async function setPassword(): Promise<boolean> {
+    const { password } = store.state();
+    // A reload has emptied the form.
+    if (!password) return false;
+    try {
+      await store.account().updatePassword(password);
+      return true;
+    } catch {
+      return false;
+    }
+  }
+
+  function askForPassword(): void {
+    const { codeEmail, password, confirmation } = store.state();
+    savePendingRecovery(codeEmail, 'first');
+    set({
+      busy: false,
+      submitting: false,
+      recovering: true,
+      view: 'forgot',
+      forgotStep: 'first',
+      forgotEmail: codeEmail,
+      newPassword: password,
+      newConfirmation: confirmation,
+    });
+  }
+
   return {
     async handleRegister(): Promise<void> {
       const refusal = missing();
@@ -88,7 +128,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
           showAuthToast(told || t('register_success'));
           set({ busy: false, arrival: 'registration' });
         } else if (user) {
-          awaitCode(email.trim().toLowerCase());
+          awaitSignupCode(store, codes, email);
         } else {
           set({ ...clearedFlags, submitting: false });
           showAuthToast(t('register_error'));
@@ -119,9 +159,16 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
           showAuthToast(t('otp_success_login'));
           return;
         }
+        // The password comes first: without one, a failed acceptance would lock the user out.
+        noteAcceptanceDue(true);
+        const hasPassword = await setPassword();
         await store.recordAgreementAcceptance('app_email_register');
         clearPendingSignupOtp();
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
+        if (!hasPassword) {
+          askForPassword();
+          return showAuthToast(told || t('first_password_hint'));
+        }
         showAuthToast(told || t('otp_success'));
         set({ busy: false, arrival: 'registration' });
       } catch (error) {
@@ -131,10 +178,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     },
 
     resendSignupOtp: (): Promise<void> =>
-      codes.resendCode(async () => {
-        const { error } = await backendClient.auth.resend({ type: 'signup', email: store.state().codeEmail });
-        requireNoError(error, t('otp_resend_failed'));
-      }),
+      codes.resendCode(() => sendSignupCode(store.state().codeEmail, t('otp_resend_failed'))),
 
     backToForm(): void {
       clearPendingSignupOtp();

@@ -2,6 +2,7 @@ import { openSignInPage } from '@testing/signInPage';
 import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
+import { signIn } from '../account/credentials';
 import type { SignInState } from './signInState';
 
 let page: ReturnType<typeof openSignInPage>;
@@ -152,8 +153,60 @@ describe('registration', () => {
     page.flow.type({ agreed: true });
     await page.flow.handleVerifySignupOtp();
     expect(page.said()).toBe('注册成功，邀请码已绑定');
+    expect(page.flow.state().forgotStep).toBe('first');
+    page.close();
+
+    await open();
+    expect(page.flow.state()).toMatchObject({ view: 'forgot', forgotStep: 'first' });
+    page.flow.type({ newPassword: 'secret-456', newConfirmation: 'secret-456' });
+    await page.flow.handleResetPassword();
     await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
     expect(page.account.state().profile).toMatchObject({ display_name: '新星' });
+    await signOutOfPage();
+    await signIn(input.email, 'secret-456');
+  });
+
+  test('keeps the corrected password, even if setting it fails at first', async () => {
+    await open();
+    const input = form();
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    page.flow.backToForm();
+    const corrected = { password: 'secret-456', confirmation: 'secret-456' };
+    page.flow.type(corrected);
+    await page.flow.handleRegister();
+    page.flow.type({ boxes: await codeFor(input.email) });
+    await world.addFault({ method: 'PUT', path: '/auth/v1/user', cut: true });
+    await page.flow.handleVerifySignupOtp();
+    await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
+    expect(page.went).toEqual([]);
+
+    await world.clearFaults();
+    await page.flow.handleResetPassword();
+    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+    await signOutOfPage();
+    await signIn(input.email, 'secret-456');
+  });
+
+  test('goes on at the next sign-in if the code was never entered', async () => {
+    await open();
+    const input = form();
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    page.close();
+    sessionStorage.clear();
+
+    await open();
+    page.flow.type({ identifier: ` ${input.email}`, loginPassword: input.password, agreed: true });
+    await page.flow.handleLogin();
+    expect(page.said()).toBe('验证码已发送至邮箱');
+    expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', submitting: false });
+    // The service refuses to replace a password by the same one.
+    const body = { error_code: 'same_password', msg: 'New password should be different.' };
+    await world.addFault({ method: 'PUT', path: '/auth/v1/user', status: 422, body });
+    page.flow.type({ boxes: await codeFor(input.email) });
+    await page.flow.handleVerifySignupOtp();
+    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
   });
 
   test('a wrong code can be corrected, and a failed acceptance signs out again', async () => {
@@ -233,6 +286,37 @@ test('a forgotten password can be replaced, and the page stays until that is don
   page.flow.type({ loginPassword: 'a-new-secret', agreed: true });
   await page.flow.handleLogin();
   await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+});
+
+test('a recovery that was left unfinished is not offered to the next account', async () => {
+  const { email } = await world.createAccount();
+  await open();
+  page.flow.type({ identifier: email! });
+  page.flow.openRecovery();
+  await page.flow.sendRecoveryCode();
+  page.flow.type({ boxes: await codeFor(email!) });
+  await page.flow.verifyRecoveryCode();
+  page.close();
+  await signInAsNewAccount();
+  await open();
+  await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+});
+
+test('a recovery code whose answer was lost is replaced by a new one', async () => {
+  const { email } = await world.createAccount();
+  await open();
+  page.flow.type({ identifier: email! });
+  page.flow.openRecovery();
+  await page.flow.sendRecoveryCode();
+  page.flow.type({ boxes: await codeFor(email!) });
+  await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
+  await page.flow.verifyRecoveryCode();
+  expect(page.said()).toContain('网络连接已断开');
+  await page.flow.verifyRecoveryCode();
+  expect(page.said()).toBe('验证码已失效，新的验证码已发送至邮箱');
+  page.flow.type({ boxes: await codeFor(email!) });
+  await page.flow.verifyRecoveryCode();
+  expect(page.flow.state().forgotStep).toBe('reset');
 });
 
 test('one tap needs the Android app', async () => {

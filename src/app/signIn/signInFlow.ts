@@ -19,7 +19,7 @@ export function createSignInFlow(dependencies: Dependencies) {
 
   return {
     ...phoneSignIn(store, invitation),
-    ...passwordSignIn(store),
+    ...passwordSignIn(store, codes),
     ...registration(store, codes, invitation),
     ...recovery(store, codes),
     state: store.state,

@@ -11,7 +11,8 @@ export interface SignInState {
   view: 'auth' | 'forgot';
   tab: SignInTab;
   registerStep: 'form' | 'otp';
-  forgotStep: 'email' | 'otp' | 'reset';
+  /** "first" asks a new account for its first password. */
+  forgotStep: 'email' | 'otp' | 'reset' | 'first';
 
   identifier: string;
   loginPassword: string;
@@ -45,11 +46,13 @@ export interface SignInState {
   submitting: boolean;
   /** The mobile network is verifying the phone number. */
   verifying: boolean;
+  /** The service registers the phone's number only with a name. */
+  asksName: boolean;
   /**
    * A sign-in is between two steps: the account may be signed in already, but the page must not be left yet.
    */
   busy: boolean;
-  /** A recovery code has signed the user in, but the new password isn't set yet. */
+  /** A mailed code has signed the user in, but the new password isn't set yet. */
   recovering: boolean;
   /** What has succeeded. It decides where the page leads. */
   arrival: 'login' | 'registration' | null;
@@ -89,6 +92,7 @@ export function startState(
     resendInSeconds: signup.resendIn,
     submitting: false,
     verifying: false,
+    asksName: false,
     busy: false,
     recovering: false,
     arrival: null,

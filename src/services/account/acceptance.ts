@@ -1,6 +1,7 @@
 import { wait } from '@/lib/async/timeLimit';
 import { asText } from '@/lib/values';
-import { bffFetch } from '@/services/api/bffFetch';
+import { SIGN_IN_LIMIT_MS } from '@/platform/signInFetch';
+import { apiRequest } from '@/services/api/apiRequest';
 import { replyBody } from '@/services/api/replies';
 import type { AcceptedAgreement } from './agreements';
 
@@ -17,7 +18,11 @@ export async function acceptAppAgreements(
 ): Promise<void> {
   for (let attempt = 1; ; attempt += 1) {
     const json = { agreements, channel, client_platform: clientPlatform };
-    const response = await bffFetch('/api/app/agreements/accept', { json });
+    const response = await apiRequest(
+      '/api/app/agreements/accept',
+      { json },
+      { timeoutMs: SIGN_IN_LIMIT_MS },
+    );
     const reply = await replyBody(response);
     if (response.ok && reply.ok !== false) return;
     if (response.status !== 503 || attempt === ATTEMPTS) {

@@ -2,6 +2,7 @@ import { within } from '@/lib/async/timeLimit';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
 import { type PhoneAuthResult, type PhoneAuthStart, VesaroPhoneAuth } from '@/platform/plugins/phoneAuth';
+import { SIGN_IN_LIMIT_MS } from '@/platform/signInFetch';
 import { getBffBaseUrl } from '@/platform/urls';
 import { apiRequest } from '@/services/api/apiRequest';
 import { refusalText, replyBody } from '@/services/api/replies';
@@ -17,6 +18,7 @@ const withTimeout = <Value>(work: Promise<Value>, limitMs: number, message: stri
 
 export async function startPhoneOneTapAuth(
   agreements: PhoneAuthStart['agreements'],
+  displayName?: string,
 ): Promise<PhoneAuthResult> {
   if (!isNativeAndroid()) throw new Error('手机号一键验证仅支持 Android App 环境');
   const bffBaseUrl = getBffBaseUrl();
@@ -24,7 +26,7 @@ export async function startPhoneOneTapAuth(
     throw new Error('BFF 地址缺失，无法启动手机号验证');
   }
   return withTimeout(
-    VesaroPhoneAuth.start({ bffBaseUrl, templateId: TEMPLATE_ID, agreements }),
+    VesaroPhoneAuth.start({ bffBaseUrl, templateId: TEMPLATE_ID, displayName, agreements }),
     VERIFICATION_LIMIT_MS,
     '手机认证超时，请确认已开启移动数据网络后重试',
   );
@@ -46,7 +48,11 @@ export async function phonePasswordLogin(
   password: string,
 ): Promise<JsonRecord & { session: SessionTokens }> {
   const json = { phone_number: phoneNumber, password };
-  const response = await apiRequest('/api/phone-auth/password-login', { json }, { token: null });
+  const response = await apiRequest(
+    '/api/phone-auth/password-login',
+    { json },
+    { token: null, timeoutMs: SIGN_IN_LIMIT_MS },
+  );
   const reply = await replyBody(response);
   if (!response.ok) {
     throw new Error(refusals[response.status] ?? (refusalText(reply.detail) || UNAVAILABLE));
