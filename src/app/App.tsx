@@ -9,6 +9,7 @@ import { BottomNav } from './navigation/BottomNav';
 import { FloatingVaultButton } from './navigation/FloatingVaultButton';
 import { BOTTOM_NAV_SAFE_BG_PATHS, showsBottomNav } from './navigation/items';
 import { CrashedPage, PageCrashFallback } from './shell/DiscoverCrashFallback';
+import { LineNotice } from './shell/LineNotice';
 import { usePageArrivals } from './shell/pageArrivals';
 
 export function App() {
@@ -37,6 +38,7 @@ export function App() {
       <GlobalMusicPlayer />
       <FloatingVaultButton visible={hasNav} />
       <LoginPasswordDialog />
+      <LineNotice />
     </>
   );
 }

@@ -26,6 +26,16 @@ export const common = {
     'zh-TW': '網路連線已中斷，請檢查網路後重試',
     en: 'The connection was lost. Check it and try again.',
   },
+  'line_wait.not_sent': {
+    'zh-CN': '没有网络连接，恢复后会自动提交',
+    'zh-TW': '沒有網路連線，恢復後會自動提交',
+    en: 'No connection. Your request will be sent when it’s back.',
+  },
+  'line_wait.unanswered': {
+    'zh-CN': '网络连接中断，恢复后会自动继续，不会重复扣积分',
+    'zh-TW': '網路連線中斷，恢復後會自動繼續，不會重複扣積分',
+    en: 'The connection was lost. We’ll continue when it’s back, and you won’t be charged twice.',
+  },
 
   'hint.multi_select_max': {
     'zh-CN': '可多选 · 最多 {{max}} 项',

@@ -1,6 +1,8 @@
 import { signInAsNewAccount } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { NotSentError } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
+import { lineWaits } from './lineWaits';
 import { openRequestId, paidRequest } from './paidRequest';
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));
@@ -50,4 +52,23 @@ test('a run that is stored with its id is the same one until it is answered', as
   expect(await openRequestId(content)).toBe(requestId);
   await paidRequest({ content, requestId, send: async () => 'done' });
   expect(await openRequestId(content)).not.toBe(requestId);
+});
+
+test('while a request waits for the connection, the app knows whether it may have arrived', async () => {
+  const waits = () => [...lineWaits.getState().values()];
+  const failures = [new NotSentError(), new TypeError('Failed to fetch'), new NotSentError()];
+  const outcome = paidRequest({
+    content: { song: 'a' },
+    async send() {
+      const failure = failures.shift();
+      if (failure) throw failure;
+      return 'done';
+    },
+  });
+  for (const wait of ['notSent', 'unanswered', 'unanswered']) {
+    await expect.poll(waits).toEqual([wait]);
+    window.dispatchEvent(new Event('online'));
+  }
+  expect(await outcome).toBe('done');
+  expect(waits()).toEqual([]);
 });

@@ -7,6 +7,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { failureOf, isUndecided, NotSentError, NotSignedInError } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from './hooks';
+import { setLineWait } from './lineWaits';
 
 const ID_LIFETIME_MS = 24 * 60 * 60_000;
 const ANSWER_LIMIT_MS = 4 * 60_000;
@@ -14,6 +15,8 @@ const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15_000;
 /** After this many server errors the service is unlikely to recover while the user waits. */
 const MAX_SERVER_ERRORS = 5;
+/** Without a connection, a request fails sooner. */
+const SENDING_MS = 1000;
 
 interface OpenRequest {
   id: string;
@@ -92,12 +95,17 @@ export async function paidRequest<Reply>({
     if (getAuthUid() !== authUid) throw new NotSignedInError();
     const earlier = mayHaveArrived;
     mayHaveArrived = true;
+    const onSent = setTimeout(() => setLineWait(id, null), SENDING_MS);
     try {
       return await send(id, ending);
     } catch (error) {
       // This attempt was never sent, but an earlier one may have arrived.
       if (failureOf(error).kind === 'notSent') mayHaveArrived = earlier;
+      const isLineLost = isUndecided(error) && errorStatus(error) === null && !ending.aborted;
+      setLineWait(id, isLineLost ? (mayHaveArrived ? 'unanswered' : 'notSent') : null);
       throw error;
+    } finally {
+      clearTimeout(onSent);
     }
   }
 
@@ -109,6 +117,7 @@ export async function paidRequest<Reply>({
     if (failureOf(error).kind === 'refused' && !signal?.aborted) forget();
     throw isTimeout(error) && !mayHaveArrived ? new NotSentError('offline') : error;
   } finally {
+    setLineWait(id, null);
     notifyMembershipAccountChanged();
   }
 }
