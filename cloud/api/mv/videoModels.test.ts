@@ -63,11 +63,15 @@ it('hides assets and tasks from others; their owner may cancel for a refund', as
   await expect(stranger.post('', request)).rejects.toThrow('素材不存在');
   await expect(owner.post('', { ...request, mode: 'upscale' })).rejects.toThrow('缺少必需的素材');
 
+  // Files that the mode doesn't use are ignored.
+  const payload = { model: 'viduq3-pro', prompt: 'sea', images: ['unknown'], videos: ['unknown'] };
+  await stranger.post('', { mode: 'text_to_video', payload, client_request_id: 'r' });
+
   const { id } = await owner.post('', request);
   expect(await owner.post(`/${id}/cancel`)).toMatchObject({ id, status: 'cancelled' });
   expect(await owner.spent()).toBe(0);
   await expect(stranger.post(`/${id}/retry`)).rejects.toThrow('任务不存在');
-  expect(await stranger.list()).toEqual([]);
+  expect(await stranger.list()).toHaveLength(1);
 });
 
 it('refuses a lyric video of someone else’s files, and one that would not fit into the vault', async () => {

@@ -2,6 +2,7 @@ import {
   VIDU_ASPECT_RATIOS,
   type ViduCapabilities,
   type ViduGroup,
+  type ViduMediaType,
   type ViduModeId,
 } from '@/services/mv/model/vidu';
 import type { ActionKey } from '../../../records/prices';
@@ -13,7 +14,9 @@ interface Offer {
   group: ViduGroup;
   models?: string[];
   /** The inputs that the provider requires. */
-  needs: ('prompt' | 'image' | 'video' | 'audio')[];
+  needs: ('prompt' | ViduMediaType)[];
+  /** The files that it takes besides. Any others in a request are ignored. */
+  takes?: ViduMediaType[];
 }
 
 /** In the order of display. */
@@ -34,9 +37,9 @@ export const OFFERS: Record<ViduModeId, Offer> = {
   scene_template: { group: 'special', needs: ['image'] },
   template_story: { group: 'special', needs: ['image'] },
   motion_sync: { group: 'special', needs: ['image', 'video'] },
-  digital_human: { group: 'special', models: Q2, needs: ['image'] },
-  video_extension: { group: 'process', models: Q2, needs: ['video'] },
-  lip_sync: { group: 'process', needs: ['video'] },
+  digital_human: { group: 'special', models: Q2, needs: ['image'], takes: ['audio'] },
+  video_extension: { group: 'process', models: Q2, needs: ['video'], takes: ['image'] },
+  lip_sync: { group: 'process', needs: ['video'], takes: ['image', 'audio'] },
   upscale: { group: 'process', needs: ['video'] },
   video_replacement: { group: 'process', needs: ['video', 'image'] },
   prompt_recommendation: { group: 'assist', needs: ['image'] },

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { PREMIUM_MV_MODES, referenceProblem } from '@/services/mv/model/oneClickMv';
+import { isLipSyncMode, PREMIUM_MV_MODES, referenceProblem } from '@/services/mv/model/oneClickMv';
 import { VIDU_ASPECT_RATIOS, type ViduMediaType, type ViduModeId } from '@/services/mv/model/vidu';
 import { HttpError, type Queries } from '../../../contract';
 import { field } from '../../../input';
@@ -17,6 +17,7 @@ export const taskPayload = z.object({
   duration: z.number().min(1, '时长超出范围').max(180, '时长超出范围').default(5),
   aspect_ratio: z.enum(VIDU_ASPECT_RATIOS).default('16:9'),
   premium_mv_mode: z.enum(PREMIUM_MV_MODES).default('perform'),
+  reference_type: z.enum(['images', 'subjects']).default('images'),
   images: keys,
   lip_ref_images: keys,
   videos: keys,
@@ -44,6 +45,17 @@ export interface TaskPlan {
   shouldFail: boolean;
 }
 
+/** The images that the mode uses: a request may carry others. */
+function imagesOf(mode: ViduModeId, settings: TaskPlan['settings']): string[] {
+  const { images } = settings;
+  if (mode === 'multi_frame') return [...images, ...settings.keyframes.map(({ image }) => image)];
+  if (mode === 'one_click_mv' && isLipSyncMode(settings.premium_mv_mode)) {
+    return [...images, ...settings.lip_ref_images];
+  }
+  const bySubjects = mode === 'reference_to_video' && settings.reference_type === 'subjects';
+  return bySubjects ? settings.subjects.flatMap((subject) => subject.images) : images;
+}
+
 /** Checks a task's model and assets, and determines the length of its video. */
 export async function planTask(
   rows: Queries,
@@ -51,29 +63,28 @@ export async function planTask(
   mode: ViduModeId,
   settings: TaskPlan['settings'],
 ): Promise<TaskPlan> {
-  const { models, needs } = OFFERS[mode];
-  const { images, lip_ref_images: faces, subjects, keyframes } = settings;
+  const { models, needs, takes = [] } = OFFERS[mode];
   if (models && !models.includes(settings.model)) throw new HttpError(422, '该模式不支持所选模型');
 
-  const own = (type: ViduMediaType, ids: string[]) =>
-    Promise.all(ids.map((id) => ownVideoAsset(rows, owner, id, type)));
-  const nestedImages = [
-    ...subjects.flatMap((subject) => subject.images),
-    ...keyframes.map(({ image }) => image),
-  ];
+  const own = async (type: ViduMediaType, ids: string[]) =>
+    [...needs, ...takes].includes(type)
+      ? Promise.all(ids.map((id) => ownVideoAsset(rows, owner, id, type)))
+      : [];
   const inputs = {
     prompt: settings.prompt,
-    image: await own('image', [...images, ...faces, ...nestedImages]),
+    image: await own('image', imagesOf(mode, settings)),
     video: await own('video', settings.videos),
     audio: await own('audio', settings.audios),
   };
   if (needs.some((input) => inputs[input].length === 0)) throw new HttpError(422, '缺少必需的素材');
   const isMv = mode === 'one_click_mv';
+  const { images, lip_ref_images: faces } = settings;
   if (isMv && referenceProblem(settings.premium_mv_mode, images.length, faces.length)) {
     throw new HttpError(422, '参考图数量不符合当前模式');
   }
 
   const song = isMv ? inputs.audio[0] : undefined;
+  const keyframes = mode === 'multi_frame' ? settings.keyframes : [];
   const keyframeSeconds = keyframes.reduce((sum, frame) => sum + frame.duration, 0);
   return {
     mode,

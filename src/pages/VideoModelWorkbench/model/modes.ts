@@ -97,8 +97,7 @@ function speech(form: ViduForm, minTextLength: number, ...textControls: Control[
     ],
     isComplete: byText ? spoken.length >= minTextLength : form.audios.length > 0,
     payload: {
-      text: byText ? spoken : '',
-      audios: byText ? [] : assetKeys(form.audios),
+      text: spoken,
       voice_id: form.voiceId.trim(),
       speed: form.speed,
     },

@@ -129,3 +129,18 @@ test('lip sync needs four characters, the digital human one', () => {
   expect(layoutOf(after({ mode: 'lip_sync' }, spoken)).isComplete).toBe(false);
   expect(layoutOf(after({ mode: 'digital_human' }, spoken)).isComplete).toBe(true);
 });
+
+test.each<[string, Patch]>([
+  ['text_to_video', { prompt: 'sea' }],
+  ['reference_to_video', { prompt: 'sea', referenceType: 'subjects' }],
+  ['multi_frame', { images }],
+  ['upscale', { videos }],
+  ['one_click_mv', { prompt: 'sea', images: assets(6), audios }],
+])('%s never sends what only other modes show', (mode, shown) => {
+  const ofOtherModes: Patch = {
+    ...{ images: assets(6), faces: images, videos, audios },
+    ...{ prompt: 'rain', driveText: 'hello', voiceId: 'mia', removeAudio: true, language: 'en' },
+  };
+  const payload = buildViduPayload(after(ofOtherModes, { mode, ...shown }));
+  expect(payload).toEqual(buildViduPayload(after({ mode, ...shown })));
+});

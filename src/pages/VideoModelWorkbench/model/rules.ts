@@ -3,17 +3,20 @@ import type { JsonRecord } from '@/lib/values';
 import { oneClickMvPayload } from '@/services/mv/model/oneClickMv';
 import { assetKeys, type ViduCapabilities } from '@/services/mv/model/vidu';
 import { type Control, DEFAULT_DURATION } from './controls';
-import type { ViduForm } from './form';
+import { newForm, type ViduForm } from './form';
 import { allowsOffPeak, resolutionsOf } from './models';
 import { layoutOf } from './modes';
 
 const FALLBACK_RATIO = '16:9';
 const FALLBACK_RESOLUTION = '720p';
 
-function controlOf(form: ViduForm, field: Control['field']): Control | undefined {
+function controlsOf(form: ViduForm): Control[] {
   const { settings, files } = layoutOf(form);
-  return [...settings, ...files].find((control) => control.field === field);
+  return [...settings, ...files];
 }
+
+const controlOf = (form: ViduForm, field: Control['field']): Control | undefined =>
+  controlsOf(form).find((control) => control.field === field);
 
 export function offeredRatios(form: ViduForm, capabilities: ViduCapabilities): string[] {
   const control = controlOf(form, 'aspectRatio');
@@ -66,7 +69,15 @@ export function applyChange(
   };
 }
 
-export function buildViduPayload(form: ViduForm): JsonRecord {
+/** Without what only other modes show: nobody can see or remove it there, but it would change the result. */
+function shownForm(form: ViduForm): ViduForm {
+  const shown = controlsOf(form).map(({ field }) => [field, form[field]]);
+  const { mode, model, title } = form;
+  return { ...newForm(), mode, model, title, ...Object.fromEntries(shown) };
+}
+
+export function buildViduPayload(wholeForm: ViduForm): JsonRecord {
+  const form = shownForm(wholeForm);
   if (form.mode === 'one_click_mv') return oneClickMvPayload(form);
   return {
     title: form.title.trim(),

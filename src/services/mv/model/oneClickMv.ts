@@ -55,6 +55,6 @@ export const oneClickMvPayload = (form: OneClickMvForm) => ({
   add_subtitle: form.addSubtitle,
   subtitle_color: form.subtitleColor,
   images: assetKeys(form.images),
-  lip_ref_images: assetKeys(form.faces),
+  lip_ref_images: isLipSyncMode(form.premiumMode) ? assetKeys(form.faces) : [],
   audios: assetKeys(form.audios.slice(0, 1)),
 });
