@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { type CloudEnv, HttpError, type ObjectStore } from './contract';
+import { probeAudio } from './media/probeAudio';
 import { requireCaller } from './requests';
 import { inThread } from './threads/inThread';
 import type { UploadedForm } from './threads/readForm';
@@ -18,6 +19,18 @@ const types = {
   video: { label: '视频', extension: /\.(mp4|mov|webm)$/i, maxBytes: 60 * MEGABYTE },
 };
 
+/** The first bytes of the formats that browsers record: WebM and MP4. Such a recording may not state its length. */
+const RECORDING = /^(?:.E\xdf\xa3|.{4}ftyp)/s;
+/** Older MOV files, AVI, FLV, MXF and MPEG transport streams. */
+const OTHER_VIDEO = /^(?:.{4}(?:moov|mdat|wide|free)|RIFF|FLV|..\+4|G.{187}G)/s;
+
+async function isReadable(bytes: Uint8Array<ArrayBuffer>, type: keyof typeof types): Promise<boolean> {
+  // The thread takes its input away, so it gets a copy.
+  if (type === 'image') return (await inThread('tintOf', bytes.slice())) !== null;
+  const start = Buffer.from(bytes.subarray(0, 200)).toString('latin1');
+  return RECORDING.test(start) || (type === 'audio' ? probeAudio(bytes) !== null : OTHER_VIDEO.test(start));
+}
+
 /** Stores the form's file and returns its public URL. */
 export async function saveUpload(
   c: Context<CloudEnv>,
@@ -31,6 +44,7 @@ export async function saveUpload(
   const fileExtension = extension.exec(file.name)?.[0].toLowerCase();
   if (!file.type.startsWith(`${type}/`) && !fileExtension) throw new HttpError(422, `不支持的${label}格式`);
   if (file.bytes.length > maxBytes) throw new HttpError(413, `${label}文件过大`);
+  if (!(await isReadable(file.bytes, type))) throw new HttpError(422, `无法读取的${label}文件`);
 
   const path = `${authUid}/${randomUUID()}${fileExtension ?? ''}`;
   const contentType = file.type.startsWith(`${type}/`) ? file.type : `${type}/${fileExtension!.slice(1)}`;

@@ -112,7 +112,7 @@ it.each(['image', 'mv', 'music'])('leads from a shared %s work into the app', as
   await arrivesAt(page, '/discover-v2');
 });
 
-it('leads into the app from a linked MV that its owner has just edited', async () => {
+it('leads into the app from a linked MV that its owner has just edited, and then removed', async () => {
   const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
   const { mvWorkId } = await addMusic(actorOf(world, account));
 
@@ -122,6 +122,11 @@ it('leads into the app from a linked MV that its owner has just edited', async (
   await dialog.getByRole('textbox').first().fill('新的标题');
   await dialog.locator('[type=submit]').click();
   await page.getByRole('heading', { name: '新的标题' }).waitFor();
+
+  // The history entry still has its record.
+  await world.callAs(account, 'DELETE', `/api/profile-works/${mvWorkId}`);
+  await page.reload();
+  await page.getByText('MV作品不存在或暂不可见').waitFor();
   await press(page, '返回');
   await arrivesAt(page, '/discover-v2');
 });

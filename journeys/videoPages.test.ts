@@ -1,5 +1,9 @@
+import { mkdtemp, rm, writeFile } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { drawImage } from '../cloud/media/images';
 import { press, says } from './phone';
 import { signedInPhone } from './signedInPhone';
 
@@ -21,7 +25,8 @@ async function phoneWithVault() {
   return { ...phone, vaultTitles };
 }
 
-const image = (name: string, buffer: Buffer = Buffer.from('image')) => ({
+const picture = Buffer.from(drawImage('sea', { width: 16, height: 9 }, 'png'));
+const image = (name: string, buffer: Buffer = picture) => ({
   name,
   mimeType: 'image/png',
   buffer,
@@ -136,9 +141,25 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
 
   await press(page, 'AI生成音乐MV');
   await says(page, '正在生成整支音乐MV');
+  // A second tap asks before it orders the same MV again.
+  await press(page, 'AI生成音乐MV');
+  await press(page, '取消');
   await world.advanceClock(60_000);
   await page.getByRole('article', { name: '夏夜' }).getByText('单个最终成片').waitFor();
-  expect(await vaultTitles('mv_materials')).toContain('夏夜');
+  expect((await vaultTitles('mv_materials')).filter((title) => title === '夏夜')).toHaveLength(1);
+
+  // A newer order doesn't hide a failure, which is told at one visit only.
+  await page.getByLabel('作品名称').fill('#fail');
+  await press(page, 'AI生成音乐MV');
+  await page.getByLabel('作品名称').fill('秋夜');
+  await press(page, 'AI生成音乐MV');
+  await world.advanceClock(60_000);
+  await page.getByRole('article', { name: '秋夜' }).waitFor();
+  await page.getByRole('alert').getByText('#fail · 失败 · 积分已退回').waitFor();
+  await page.reload();
+  await page.getByRole('article', { name: '秋夜' }).waitFor();
+  await page.getByRole('button', { name: 'AI生成音乐MV' }).waitFor();
+  expect(await page.getByRole('alert').count()).toBe(0);
   expect(crashes).toEqual([]);
 });
 
@@ -156,6 +177,13 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
     .last()
     .setInputFiles(image('huge.png', Buffer.alloc(10 * MEGABYTE + 1)));
   expect(await alertOf(page)).toBe('背景图不能超过 10MB');
+  const folder = await mkdtemp(join(tmpdir(), 'lyric-video-'));
+  await writeFile(join(folder, 'deleted.png'), picture);
+  await chooser(page).last().setInputFiles(join(folder, 'deleted.png'));
+  await page.getByAltText('deleted.png').waitFor();
+  await rm(folder, { recursive: true });
+  await generate();
+  await page.getByRole('alert').getByText('请重新选择').waitFor();
   await chooser(page)
     .last()
     .setInputFiles(image('sky.png', await page.screenshot()));

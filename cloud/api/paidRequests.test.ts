@@ -6,6 +6,7 @@ import { resolveClipSetting } from '../../src/services/mv/model/clips/clipSettin
 import { sceneStatesOf } from '../../src/services/mv/model/plans/scenePlan';
 import type { TestAccount } from '../controls/client';
 import { type CloudFixture, openCloud } from '../fixture';
+import { drawImage } from '../media/images';
 import { tuneUrl } from '../media/urls';
 import { VIDEO_MODELS } from '../records/mv/videoModels';
 import { imageQueuePoints, unitPoints } from '../records/prices';
@@ -24,7 +25,9 @@ let upload_audio_id: string;
 let background_id: string;
 
 async function uploadBackground(): Promise<string> {
-  const file = new File(['png'], 'photo.png', { type: 'image/png' });
+  const file = new File([drawImage('sea', { width: 16, height: 9 }, 'png')], 'photo.png', {
+    type: 'image/png',
+  });
   const body = formDataOf({ purpose: 'lyrics-video', file });
   const reply = await cloud.request('/api/mureka/files/upload', { method: 'POST', body }, me);
   return ((await reply.json()) as { id: string }).id;

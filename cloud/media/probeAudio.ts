@@ -11,13 +11,17 @@ const MPEG1_KBPS = [0, 32, 40, 48, 56, 64, 80, 96, 112, 128, 160, 192, 224, 256,
 const MPEG2_KBPS = [0, 8, 16, 24, 32, 40, 48, 56, 64, 80, 96, 112, 128, 144, 160];
 /** By the header's two version bits: MPEG 2.5, reserved, MPEG 2, MPEG 1. */
 const MP3_RATE_DIVISORS = [4, 0, 2, 1];
+const AAC_SAMPLE_RATES = [
+  96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000,
+];
+const AAC_FRAME_SAMPLES = 1024;
+const OPUS_RATE = 48_000;
 
-/** Reads the length and format of a WAV, FLAC, M4A or MP3 file from its headers; null for anything else. */
+/** Reads the length and format of a WAV, FLAC, Ogg, M4A, AAC or MP3 file; null for anything else. */
 export function probeAudio(bytes: Uint8Array): AudioFormat | null {
   const file = withoutId3(Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength));
   if (file.length < MIN_FILE_BYTES) return null;
-  const magic = file.toString('latin1', 0, 4);
-  const probe = magic === 'RIFF' ? probeWav : magic === 'fLaC' ? probeFlac : probeMp3;
+  const probe = PROBES[file.toString('latin1', 0, 4)] ?? probeFrames;
   const format = file.toString('latin1', 4, 8) === 'ftyp' ? probeM4a(file) : probe(file);
   const hasLength = format && Number.isFinite(format.durationMs) && format.durationMs >= 1;
   return hasLength ? { ...format, durationMs: Math.round(format.durationMs) } : null;
@@ -61,20 +65,51 @@ function probeM4a(file: Buffer): AudioFormat | null {
   return { codec: 'aac', durationMs, sampleRate, channels: file.readUInt16BE(entry + 20) };
 }
 
-/** Reads every frame, since the bit rate may vary. */
-function probeMp3(file: Buffer): AudioFormat | null {
-  const first = mp3FrameAt(file, 0);
+/** The first page names the codec, and the last one has the number of samples. */
+function probeOgg(file: Buffer): AudioFormat | null {
+  const opus = file.indexOf('OpusHead');
+  const vorbis = file.indexOf('\x01vorbis');
+  const lastPage = file.lastIndexOf('OggS');
+  if ((opus < 0 && vorbis < 0) || lastPage + 14 > file.length) return null;
+  const [codec, sampleRate, channels] =
+    opus >= 0
+      ? ['opus', OPUS_RATE, file[opus + 9]!]
+      : ['vorbis', file.readUInt32LE(vorbis + 12), file[vorbis + 11]!];
+  const samples = Number(file.readBigInt64LE(lastPage + 6));
+  return { codec, durationMs: (samples / sampleRate) * 1000, sampleRate, channels };
+}
+
+interface Frame extends Omit<AudioFormat, 'durationMs'> {
+  samples: number;
+  bytes: number;
+}
+
+/** Reads every frame of an MP3 or plain AAC file, since the bit rate may vary. */
+function probeFrames(file: Buffer): AudioFormat | null {
+  // Some encoders put padding before the first frame.
+  const start = Math.max(0, file.indexOf(0xff));
+  const frameAt = mp3FrameAt(file, start) ? mp3FrameAt : aacFrameAt;
+  const first = frameAt(file, start);
   if (!first) return null;
   let samples = 0;
-  for (let offset = 0, frame: typeof first | null = first; frame; frame = mp3FrameAt(file, offset)) {
+  for (let offset = start, frame: Frame | null = first; frame; frame = frameAt(file, offset)) {
     samples += frame.samples;
     offset += frame.bytes;
   }
-  const { sampleRate, channels } = first;
-  return { codec: 'mp3', durationMs: (samples / sampleRate) * 1000, sampleRate, channels };
+  const { codec, sampleRate, channels } = first;
+  return { codec, durationMs: (samples / sampleRate) * 1000, sampleRate, channels };
 }
 
-function mp3FrameAt(file: Buffer, offset: number) {
+function aacFrameAt(file: Buffer, offset: number): Frame | null {
+  if (offset + 7 > file.length || (file.readUInt16BE(offset) & 0xfff6) !== 0xfff0) return null;
+  const header = file.readUInt32BE(offset + 2);
+  const sampleRate = AAC_SAMPLE_RATES[(header >>> 26) & 15];
+  const bytes = (header >>> 5) & 0x1fff;
+  if (!sampleRate || bytes < 7) return null;
+  return { codec: 'aac', sampleRate, samples: AAC_FRAME_SAMPLES, bytes, channels: (header >>> 22) & 7 };
+}
+
+function mp3FrameAt(file: Buffer, offset: number): Frame | null {
   if (offset + 4 > file.length) return null;
   const header = file.readUInt32BE(offset);
   const bits = (shift: number, count: number) => (header >>> shift) & (2 ** count - 1);
@@ -87,5 +122,12 @@ function mp3FrameAt(file: Buffer, offset: number) {
   const sampleRate = baseRate / divisor;
   const samples = divisor === 1 ? 1152 : 576;
   const bytes = Math.floor(((samples / 8) * kbps * 1000) / sampleRate) + bits(9, 1);
-  return { sampleRate, samples, bytes, channels: bits(6, 2) === 3 ? 1 : 2 };
+  return { codec: 'mp3', sampleRate, samples, bytes, channels: bits(6, 2) === 3 ? 1 : 2 };
 }
+
+/** By the first four letters of the file. */
+const PROBES: Record<string, (file: Buffer) => AudioFormat | null> = {
+  RIFF: probeWav,
+  fLaC: probeFlac,
+  OggS: probeOgg,
+};

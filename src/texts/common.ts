@@ -21,6 +21,11 @@ export const common = {
     'zh-TW': '無法讀取這張圖片，請換一張',
     en: 'This image can’t be read. Please choose another one.',
   },
+  'error.file_changed': {
+    'zh-CN': '所选文件已被修改或删除，请重新选择',
+    'zh-TW': '所選檔案已被修改或刪除，請重新選擇',
+    en: 'The file was changed or deleted. Please choose it again.',
+  },
   'error.line_lost': {
     'zh-CN': '网络连接已断开，请检查网络后重试',
     'zh-TW': '網路連線已中斷，請檢查網路後重試',

@@ -453,6 +453,17 @@ export const viduVideo = {
     en: 'Failed to load VIDU studio',
   },
   points_returned: { 'zh-CN': '积分已退回', 'zh-TW': '積分已退回', en: 'Points returned' },
+  repeat_title: {
+    'zh-CN': '同样的内容正在生成',
+    'zh-TW': '同樣的內容正在生成',
+    en: 'This is already being made',
+  },
+  repeat_message: {
+    'zh-CN': '再生成一份会再次扣除积分。',
+    'zh-TW': '再生成一份會再次扣除積分。',
+    en: 'Making another one costs points again.',
+  },
+  repeat_confirm: { 'zh-CN': '再生成一份', 'zh-TW': '再生成一份', en: 'Make another' },
   create_failed: {
     'zh-CN': 'VIDU 任务创建失败',
     'zh-TW': 'VIDU 任務建立失敗',

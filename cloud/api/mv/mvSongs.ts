@@ -1,15 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import { HttpError, type Queries, type RouteModule } from '../../contract';
+import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { probeAudio } from '../../media/probeAudio';
 import { seededRandom } from '../../media/random';
 import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
 import { addProviderAudio } from '../../records/providerAudio';
 import { measureSong, type SongAudio } from '../../records/songAudio';
 import type { VaultSong } from '../../records/vaultSongs';
-import { type Owner, requireCaller, requireProfile } from '../../requests';
+import { type Owner, requireProfile } from '../../requests';
 import { lyrics as sampleLyrics } from '../../seed/lyrics';
 import { formOf, saveUpload } from '../../uploads';
 import { describeSong } from './songAnalysis/description';
@@ -50,11 +49,8 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
   });
 
   routes.post('/api/role/music/upload-audio', async (c) => {
-    requireCaller(c);
-    const { file } = await formOf(c);
-    if (file && !probeAudio(file.bytes)) throw new HttpError(422, '无法读取的音频文件');
     const audio_url = await saveUpload(c, objects, 'audio');
-    return c.json({ ok: true, audio_url, size_bytes: file!.bytes.length });
+    return c.json({ ok: true, audio_url, size_bytes: (await formOf(c)).file!.bytes.length });
   });
 
   routes.post('/api/mureka/analyze/describe', async (c) => {

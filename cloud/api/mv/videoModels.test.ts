@@ -3,11 +3,13 @@ import { formDataOf } from '@/lib/formData';
 import type { ViduTask } from '@/services/mv/model/vidu';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
+import { drawImage } from '../../media/images';
 import { tuneUrl } from '../../media/urls';
 import { unitPoints } from '../../records/prices';
 
 const TASKS = '/api/vidu-video/tasks';
-const file = new File(['png'], 'photo.png', { type: 'image/png' });
+const picture = drawImage('sea', { width: 16, height: 9 }, 'png');
+const file = new File([picture], 'photo.png', { type: 'image/png' });
 
 const cloud = await openCloud();
 afterAll(() => cloud.close());
@@ -95,4 +97,16 @@ it('refuses a lyric video of someone else’s files, and one that would not fit 
   );
   await expect(generate(owner.account)).rejects.toThrow('MEMBERSHIP_GRID_INSUFFICIENT');
   expect(await owner.spent()).toBe(0);
+});
+
+it.each([
+  ['audio', 'notes.mp3'],
+  ['image', 'notes.jpg'],
+  ['video', 'notes.mp4'],
+])('refuses a text that is named like %s', async (type, name) => {
+  const { account } = await customer();
+  const reply = await postForm(account, `/api/vidu-video/assets?media_type=${type}`, {
+    file: new File(['hello'], name),
+  });
+  expect(reply).toMatchObject({ detail: expect.stringContaining('无法读取') });
 });

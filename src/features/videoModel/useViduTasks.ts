@@ -9,6 +9,7 @@ import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import {
   DEFAULT_VIDU_CAPABILITIES,
+  isBeingMade,
   isRunningTask,
   type ViduModeId,
   type ViduTask,
@@ -96,6 +97,7 @@ export function useViduTasks(onlyMode?: ViduModeId) {
     setError,
     refresh: load,
     create,
+    isBeingMade: (mode: string, payload: JsonRecord) => isBeingMade(allTasks, mode, payload),
     hasChanged,
     putFirst,
     replace,

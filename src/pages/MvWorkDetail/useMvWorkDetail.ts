@@ -18,12 +18,13 @@ import { useAuth } from '@/state/auth';
 
 const LOG_TAG = '[MvWorkDetail]';
 
-async function findMvWork(workId: string): Promise<ProfileWork | undefined> {
+/** Null if there is no such work any more. */
+async function findMvWork(workId: string): Promise<ProfileWork | null> {
   try {
     const work: ProfileWork | undefined = await getProfileWork(workId);
-    return work?.work_type === 'mv' ? work : undefined;
+    return work?.work_type === 'mv' ? work : null;
   } catch (error) {
-    if (errorStatus(error) === 404) return undefined;
+    if (errorStatus(error) === 404) return null;
     console.error(`${LOG_TAG} work lookup failed:`, error);
     throw error;
   }
@@ -41,7 +42,7 @@ export function useMvWorkDetail() {
   const handedOver = initialWork?.id === workId ? initialWork : undefined;
   // Loaded even if the route has a record, since that may come from an outdated list.
   const found = useLatestLoad(workId, () => findMvWork(workId));
-  const work = found.data ?? handedOver;
+  const work = found.data === undefined ? handedOver : (found.data ?? undefined);
   const page = useWorkPage({
     work,
     counters: { ...work?.metadata, like_count: work?.like_count ?? work?.metadata?.like_count },

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { OrderButton } from '@/features/videoModel/OrderButton';
 import type { ChangeAssets } from '@/features/videoModel/useAssetUpload';
 import type { useViduTasks } from '@/features/videoModel/useViduTasks';
 import { userStore } from '@/lib/state/userStore';
@@ -30,10 +31,22 @@ import './SetupForm.css';
  * failed meanwhile.
  */
 const formStoreOf = userStore(
-  () => ({ form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm, submitting: false, error: '' }),
+  () => ({
+    form: DEFAULT_ONE_CLICK_FORM as OneClickMvForm,
+    submitting: false,
+    error: '',
+    /** The ids of the failed tasks that were shown: each failure is told at one visit only. */
+    toldFailures: undefined as string | undefined,
+  }),
   userRecord({
     key: (userId) => `vesaro_one_click_mv:${userId}`,
-    parse: (json) => ({ form: { ...DEFAULT_ONE_CLICK_FORM, ...asRecord(asRecord(json).form) } }),
+    parse(json) {
+      const { form, toldFailures } = asRecord(json);
+      return {
+        form: { ...DEFAULT_ONE_CLICK_FORM, ...asRecord(form) },
+        toldFailures: typeof toldFailures === 'string' ? toldFailures : undefined,
+      };
+    },
   }),
 );
 
@@ -55,7 +68,13 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
   const setForm = (update: (old: OneClickMvForm) => OneClickMvForm) =>
     store.setState((state) => ({ form: update(state.form) }));
   const [pickerTarget, setPickerTarget] = useState<AssetTarget | null>(null);
-  const [lastTask] = service.tasks;
+  const failedTasks = service.tasks.filter(({ status }) => status === 'failed');
+  const failedIds = failedTasks.map(({ id }) => id).join(' ');
+  // On a new device, older failures are no news either.
+  const [toldBefore] = useState(() => store.getState().toldFailures ?? failedIds);
+  useEffect(() => {
+    if (service.hasLoaded) store.setState({ toldFailures: failedIds });
+  }, [service.hasLoaded, failedIds, store]);
   const canSubmit = configured && !submitting && isComplete(form);
   const problem = referenceProblem(form.premiumMode, form.images.length, form.faces.length);
 
@@ -106,14 +125,27 @@ export function SetupForm({ service }: { service: ReturnType<typeof useViduTasks
       ) : (
         <LoadFailed small text={service.error} onRetry={service.refresh} />
       )}
-      <button type="button" className="button button--primary" disabled={!canSubmit} onClick={submit}>
+      <OrderButton
+        disabled={!canSubmit}
+        isRepeat={() => service.isBeingMade('one_click_mv', payloadOf(form))}
+        onOrder={submit}
+      >
         {t(submitting ? 'submitting' : 'one_click_mv_generate')}
-      </button>
-      {lastTask?.status === 'failed' && (
-        <ErrorLine
-          text={`${friendlyErrorMessage(lastTask.error_message, t('status_failed'))} · ${t('points_returned')}`}
-        />
-      )}
+      </OrderButton>
+      {failedTasks
+        .filter(({ id }) => !toldBefore.includes(id))
+        .map(({ id, settings, error_message }) => (
+          <ErrorLine
+            key={id}
+            text={[
+              settings?.title,
+              friendlyErrorMessage(error_message, t('status_failed')),
+              t('points_returned'),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
+          />
+        ))}
       {service.isRunning && (
         <p className="one-click-pending" role="status">
           {t('one_click_mv_result_pending')}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { NumberInput, TextInput } from '@/features/mv/FormFields';
-import { type ChangeForm, newKeyframe, newSubject, type ViduForm } from './model/form';
+import { type ChangeForm, KEYFRAME_SECONDS, newKeyframe, newSubject, type ViduForm } from './model/form';
 import { ViduAssetField } from './ViduAssetField';
 import './RepeatLists.css';
 
@@ -123,8 +123,7 @@ export function KeyframeList({ form, change }: ListProps) {
           <NumberInput
             label={t('duration_label')}
             value={frame.duration}
-            min={2}
-            max={7}
+            {...KEYFRAME_SECONDS}
             onChange={(duration) => edit(() => ({ duration }))}
           />
         </>

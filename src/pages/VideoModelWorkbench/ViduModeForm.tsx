@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { SelectInput, TextInput } from '@/features/mv/FormFields';
+import { OrderButton } from '@/features/videoModel/OrderButton';
 import { useLatest } from '@/lib/react/useLatest';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
@@ -24,10 +25,11 @@ interface ViduModeFormProps {
   /** Without a mode nothing shows, but the values are kept. */
   mode: ViduMode | undefined;
   onModeChange(id: string): void;
+  isBeingMade(mode: string, payload: JsonRecord): boolean;
   onCreate(mode: string, payload: JsonRecord): Promise<void>;
 }
 
-export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: ViduModeFormProps) {
+export function ViduModeForm({ capabilities, mode, onModeChange, isBeingMade, onCreate }: ViduModeFormProps) {
   const { t } = useTranslation('viduVideo');
   const store = useWorkbenchStore();
   const kept = useStore(store, (state) => state.form);
@@ -122,14 +124,13 @@ export function ViduModeForm({ capabilities, mode, onModeChange, onCreate }: Vid
       </div>
       <ErrorLine text={form.error} />
       {!capabilities.configured && <ErrorLine text={t('service_unavailable')} />}
-      <button
-        type="button"
-        className="button button--primary"
+      <OrderButton
         disabled={!capabilities.configured || submitting || !isComplete || !isPossible}
-        onClick={submit}
+        isRepeat={() => isBeingMade(form.mode, buildViduPayload(form))}
+        onOrder={submit}
       >
         {submitting ? t('submitting') : t(isVideo ? 'create_video' : 'get_recommendations')}
-      </button>
+      </OrderButton>
     </section>
   );
 }

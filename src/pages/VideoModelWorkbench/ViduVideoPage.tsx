@@ -62,6 +62,7 @@ export default function ViduVideoPage() {
           capabilities={capabilities}
           mode={modes.find(({ id }) => id === choice.modeId) ?? modes[0]}
           onModeChange={(modeId) => choose(choice.group, modeId)}
+          isBeingMade={service.isBeingMade}
           onCreate={service.create}
         />
         <ErrorLine text={service.error} />

@@ -4,7 +4,7 @@ import type { JsonRecord } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { timezoneHeaders } from '@/services/time/clientTimeZone';
 import { getOptionalAccessToken, renewAccessToken } from './accessTokens';
-import { NotSentError, NotSignedInError } from './failures';
+import { NotSentError, NotSignedInError, UnreadableFileError } from './failures';
 import { acceptedReply, type ReplyPolicy } from './replies';
 
 type Token = string | null | undefined;
@@ -70,11 +70,25 @@ function isOwnApi(url: string): boolean {
   return [window.location.origin, originOf(getBffBaseUrl())].includes(originOf(url));
 }
 
+/** If a picked file was changed or deleted since, browsers report its upload as a lost connection. */
+async function requireReadableFiles(body: BodyInit | null | undefined): Promise<void> {
+  for (const value of body instanceof FormData ? body.values() : []) {
+    if (typeof value === 'string') continue;
+    await value
+      .slice(0, 1)
+      .arrayBuffer()
+      .catch(() => {
+        throw new UnreadableFileError();
+      });
+  }
+}
+
 async function fetchOnLine(url: string, request: RequestInit): Promise<Response> {
   const wasOffline = !navigator.onLine;
   try {
     return await fetch(url, request);
   } catch (error) {
+    await requireReadableFiles(request.body);
     throw wasOffline && error instanceof TypeError ? new NotSentError(error.message) : error;
   }
 }

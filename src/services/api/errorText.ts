@@ -1,6 +1,7 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText } from '@/lib/values';
 import { i18next } from '@/texts/setup';
+import { UnreadableFileError } from './failures';
 import { ApiError } from './replies';
 
 /**
@@ -36,6 +37,7 @@ const isTechnical = (error: Error): boolean =>
  */
 export function errorText(error: unknown, fallback: string): string {
   if (!(error instanceof Error)) return fallback;
+  if (error instanceof UnreadableFileError) return i18next.t('error.file_changed', { ns: 'common' });
   if (isLineLost(error)) return i18next.t('error.line_lost', { ns: 'common' });
   const { code, message } = asRecord(error instanceof ApiError ? error.body : null);
   if (code === WRITTEN_REFUSAL) return asText(message) || fallback;

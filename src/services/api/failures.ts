@@ -26,6 +26,9 @@ export class NotSignedInError extends Error {
 /** The device was offline before the call began. */
 export class NotSentError extends TypeError {}
 
+/** A file that the user has picked was changed or deleted since. */
+export class UnreadableFileError extends Error {}
+
 /** The error code of a job that was accepted and then failed. */
 export const JOB_FAILED = 'JOB_FAILED';
 

@@ -1,6 +1,7 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
+import { UnreadableFileError } from '@/services/api/failures';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
@@ -90,7 +91,9 @@ export function friendlyErrorMessage(error: unknown, fallback: string): string {
   const translate = (key: TextKey<'membershipStore'>) => i18next.t(key, { ns: 'membershipStore' });
   const message = membershipErrorMessage(error, translate);
   if (message) return message;
-  if (error instanceof TypeError || isTimeout(error)) return errorText(error, fallback);
+  if (error instanceof TypeError || error instanceof UnreadableFileError || isTimeout(error)) {
+    return errorText(error, fallback);
+  }
   // Some callers have already replaced the refusal by its message.
   const told = error instanceof Error ? error.message : asText(error);
   return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;

@@ -9,8 +9,8 @@ import { OFFERS } from './catalogue';
 
 const keys = z.array(field.key).max(7).default([]);
 
-/** The fields that affect the simulated result or refer to an asset. */
-export const taskPayload = z.object({
+/** Checks the fields that affect the simulated result or refer to an asset, and keeps the others. */
+export const taskPayload = z.looseObject({
   title: field.text(160).default(''),
   model: field.text(100).default(''),
   prompt: field.text(5000).default(''),
@@ -23,11 +23,11 @@ export const taskPayload = z.object({
   videos: keys,
   audios: keys,
   subjects: z
-    .array(z.object({ images: keys }))
+    .array(z.looseObject({ images: keys }))
     .max(7)
     .default([]),
   keyframes: z
-    .array(z.object({ image: field.key, duration: z.number().min(2).max(7) }))
+    .array(z.looseObject({ image: field.key, duration: z.number().min(2).max(7) }))
     .max(9)
     .default([]),
   recommendation_types: z.array(field.key).max(4).default([]),

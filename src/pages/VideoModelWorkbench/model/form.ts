@@ -3,6 +3,8 @@ import { DEFAULT_ONE_CLICK_FORM } from '@/services/mv/model/oneClickMv';
 import type { ViduAsset } from '@/services/mv/model/vidu';
 
 export const newSubject = () => ({ id: randomUuid(), name: '', images: [] as ViduAsset[] });
+export const KEYFRAME_SECONDS = { min: 2, max: 7 };
+
 export const newKeyframe = () => ({ id: randomUuid(), images: [] as ViduAsset[], prompt: '', duration: 5 });
 
 /** One set of values serves all modes, so switching between them loses nothing. */

@@ -26,7 +26,7 @@ import {
   twoWay,
   video,
 } from './controls';
-import type { ViduForm } from './form';
+import { KEYFRAME_SECONDS, type ViduForm } from './form';
 
 /**
  * Everything that is specific to a mode, for the current form. The limits of its controls also
@@ -62,6 +62,8 @@ const MOTION_VERSIONS = [
 
 const isFilled = (value: string): boolean => value.trim() !== '';
 const hasImage = (holder: Pick<ViduForm, 'images'>): boolean => holder.images.length > 0;
+const isKeyframeLength = (seconds: number): boolean =>
+  seconds >= KEYFRAME_SECONDS.min && seconds <= KEYFRAME_SECONDS.max;
 const hasVideo = (form: ViduForm): boolean => form.videos.length > 0;
 
 const fromFrames = (
@@ -148,7 +150,8 @@ const MODES: Record<ViduModeId, (form: ViduForm) => ModeLayout> = {
   multi_frame: (form) => ({
     settings: [],
     files: [images('start_image'), resolution(form), { kind: 'keyframes', field: 'keyframes' }],
-    isComplete: hasImage(form) && form.keyframes.every(hasImage),
+    isComplete:
+      hasImage(form) && form.keyframes.every((frame) => hasImage(frame) && isKeyframeLength(frame.duration)),
     payload: {
       keyframes: form.keyframes.map((frame) => ({
         image: frame.images[0]?.key ?? '',

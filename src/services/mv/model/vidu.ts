@@ -1,3 +1,6 @@
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
+import type { JsonRecord } from '@/lib/values';
+
 export const VIDU_GROUPS = ['generate', 'solution', 'special', 'process', 'assist'] as const;
 export type ViduGroup = (typeof VIDU_GROUPS)[number];
 
@@ -64,12 +67,22 @@ export interface ViduTask {
   output_url?: string;
   result?: { prompts?: { type?: string; content?: string; prompt?: string }[] };
   error_message?: string | null;
-  settings?: { title?: string; premium_mv_mode?: string };
+  /** The payload of its order. */
+  settings?: { title?: string; premium_mv_mode?: string; [name: string]: unknown };
   created_at?: string;
 }
 
 export const isRunningTask = (task: ViduTask): boolean =>
   RUNNING_STATUSES.some((status) => status === task.status);
+
+/** Whether a task of this mode, ordered with equal settings, is running. */
+export const isBeingMade = (tasks: readonly ViduTask[], mode: string, payload: JsonRecord): boolean =>
+  tasks.some(
+    ({ settings = {}, ...task }) =>
+      task.mode === mode &&
+      isRunningTask(task) &&
+      reuseUnchanged(settings, { ...settings, ...payload }) === settings,
+  );
 
 export type ViduMediaType = 'image' | 'video' | 'audio';
 
