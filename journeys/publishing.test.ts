@@ -5,6 +5,7 @@ import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './p
 interface Work {
   id: string;
   title: string;
+  visibility: string;
   metadata: Record<string, unknown>;
 }
 
@@ -137,7 +138,7 @@ it('publishes a song and an MV from the vault; the owner hides and removes the M
   expect(crashes).toEqual([]);
 });
 
-it('keeps what was typed for a song until it is published', async () => {
+it('keeps the title and the visibility of a song until it is published', async () => {
   const { page, world, myWorks } = await openAsCreator('/archive');
   const dialog = page.getByRole('dialog', { name: '发布作品' });
   const title = page.getByLabel('作品标题');
@@ -153,6 +154,7 @@ it('keeps what was typed for a song until it is published', async () => {
 
   await chooseSong();
   await title.fill('回声之后');
+  await press(page, '私密');
   await choose('MV', '写给夏天的信 MV');
   expect(await title.inputValue()).toBe('写给夏天的信 MV');
   await page.reload();
@@ -170,7 +172,7 @@ it('keeps what was typed for a song until it is published', async () => {
   await says(page, '审核繁忙');
   await chooseSong();
   await publish(page);
-  expect((await myWorks()).map((work) => work.title)).toEqual(['回声之后']);
+  expect(await myWorks()).toMatchObject([{ title: '回声之后', visibility: 'private' }]);
 });
 
 it('returns from a work to the same tab and place of the feed', async () => {

@@ -9,6 +9,8 @@ export interface SongPublication {
   description: string;
   visibility: 'public' | 'private';
   promptPublic: boolean;
+  /** A repeat of this request is answered with the published song. */
+  requestId?: string | null;
 }
 
 const textOrNull = (value: unknown) => (typeof value === 'string' && value ? value : null);
@@ -31,8 +33,8 @@ export async function publishSong(
   rows: Queries,
   song: VaultSong,
   now: number,
-  { title, description, visibility, promptPublic }: SongPublication,
-) {
+  { title, description, visibility, promptPublic, requestId }: SongPublication,
+): Promise<VaultSong> {
   const { metadata } = song;
   const audioUrl = vaultAudio(song);
   const { cover_image: coverUrl, genre, moods, ai_content_kind } = derivedFacts(song);
@@ -84,20 +86,28 @@ export async function publishSong(
     ],
   );
 
-  const marks = { asset_version: 'v1', work_description: description, work_prompt_public: promptPublic };
-  await rows.query(
-    'update music_vault_items set title = $2, library_id = $3, metadata = metadata || $4::jsonb where id = $1',
+  const marks = {
+    asset_version: 'v1',
+    work_description: description,
+    work_prompt_public: promptPublic,
+    publish_request_id: requestId,
+  };
+  const published = await rows.one<VaultSong>(
+    `update music_vault_items set title = $2, library_id = $3, metadata = metadata || $4::jsonb
+      where id = $1 returning *`,
     [song.id, title, libraryId, JSON.stringify(marks)],
   );
-  return {
-    library_id: libraryId,
-    global_track_id: libraryId,
-    new_audio_url: audioUrl,
-    oss_key: ossKeyOf(song.id),
-    description,
-    prompt_public: promptPublic,
-  };
+  return published!;
 }
+
+export const publicationReply = (song: VaultSong) => ({
+  library_id: song.library_id,
+  global_track_id: song.library_id,
+  new_audio_url: vaultAudio(song),
+  oss_key: ossKeyOf(song.id),
+  description: song.metadata.work_description,
+  prompt_public: song.metadata.work_prompt_public,
+});
 
 export async function changePublishedCover(
   rows: Queries,

@@ -212,6 +212,11 @@ export const publishWork = {
     'zh-TW': '發佈失敗，請重試',
     en: 'Publish failed. Please try again.',
   },
+  'error.published_elsewhere': {
+    'zh-CN': '这件作品之前已经发布，内容与这里填写的不同。可以到“我的作品”里修改。',
+    'zh-TW': '這件作品之前已經發佈，內容與這裡填寫的不同。可以到「我的作品」裡修改。',
+    en: 'This was published earlier, with other details than these. You can change them in your works.',
+  },
   'aria.close': { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Close' },
   'aria.pick_work': { 'zh-CN': '选择作品', 'zh-TW': '選擇作品', en: 'Choose a work' },
   'aria.work_type': { 'zh-CN': '作品类型', 'zh-TW': '作品類型', en: 'Work type' },

@@ -3,7 +3,12 @@ import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { changeGridUsage } from '../../records/points';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
-import { changePublishedCover, publishSong, withTimedLyrics } from '../../records/songPublishing';
+import {
+  changePublishedCover,
+  publicationReply,
+  publishSong,
+  withTimedLyrics,
+} from '../../records/songPublishing';
 import {
   findVaultSongs,
   gridUnitsOf,
@@ -81,9 +86,12 @@ export const musicVault: RouteModule = (routes, { db }) => {
       visibility: z.enum(['public', 'private']).default('public'),
       publish_prompt: z.boolean().default(false),
       auto_recognize_lyrics: z.boolean().default(false),
+      client_request_id: field.key.nullish(),
     });
     const published = await db.transaction(async (rows) => {
       const song = await ownSong(rows, owner, id);
+      const requestId = options.client_request_id;
+      if (requestId && song.library_id && song.metadata.publish_request_id === requestId) return song;
       if (song.status !== 'saved') throw new HttpError(409, '歌曲未入库，请先保存');
       if (song.library_id) throw new HttpError(409, '该歌曲已发布');
       if (song.metadata.type) throw new HttpError(409, '分轨不可发布');
@@ -93,9 +101,10 @@ export const musicVault: RouteModule = (routes, { db }) => {
         description: options.description ?? '',
         visibility: options.visibility,
         promptPublic: options.publish_prompt,
+        requestId,
       });
     });
-    return c.json({ ok: true, ...published });
+    return c.json({ ok: true, ...publicationReply(published) });
   });
 
   routes.patch('/api/role/music/:itemId/title', async (c) => {

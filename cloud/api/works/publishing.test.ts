@@ -41,7 +41,7 @@ it('publishes saved images, each cover only once, and keeps them until the work 
   expect((await publish([cover])).status).toBe(200);
 });
 
-it('charges for timing the lyrics of a published song', async () => {
+it('charges once for timing the lyrics of a published song', async () => {
   await cloud.world.fillVault(me);
   const song = await cloud.db.one<{ id: string }>(
     `update music_vault_items set metadata = metadata || '{"lyrics": "风说收到"}'
@@ -58,7 +58,9 @@ it('charges for timing the lyrics of a published song', async () => {
     unitPoints['music.lyrics.timestamp'],
   ]);
 
-  await call('POST', '/api/role/music/publish', { item_id: song!.id, auto_recognize_lyrics: true });
+  const order = { item_id: song!.id, auto_recognize_lyrics: true, client_request_id: 'order' };
+  const { library_id } = await call('POST', '/api/role/music/publish', order);
+  expect(await call('POST', '/api/role/music/publish', order)).toMatchObject({ status: 200, library_id });
   const { data } = await call('GET', '/api/profile-works/mine');
   expect(data.find((work: { title: string }) => work.title === '山谷回声').metadata.lyrics).toBe(
     '[00:03.84]风说收到',

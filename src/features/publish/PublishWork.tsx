@@ -110,11 +110,11 @@ export default function PublishWork({
     else leavePage();
   }
 
-  const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedText, () => {
-    if (form.hasUnsavedText) form.forgetTyped();
+  const [askAndClose, discardQuestion] = useDiscardQuestion(form.hasUnsavedChanges, () => {
+    if (form.hasUnsavedChanges) form.forgetKept();
     close();
   });
-  useLayer(mode === 'page' && form.hasUnsavedText, askAndClose);
+  useLayer(mode === 'page' && form.hasUnsavedChanges, askAndClose);
 
   function onCreate(created: PublishType): void {
     // Playlists are created in the vault. If the dialog is already over it, closing is enough.

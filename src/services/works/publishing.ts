@@ -2,11 +2,13 @@ import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
 import { fetchApiJson } from '@/services/api/bffFetch';
 import { failureOf, repeatIfCut } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
+import { paidRequest } from '@/services/membership/paidRequest';
 import { announceSongChange } from '@/services/music/songChanges';
 import type { MvVaultCategory } from '@/services/vault/model/mvItem';
 import {
   invalidateProfileWorks,
   listMyProfileWorks,
+  type ProfileWork,
   type WorkType,
   type WorkVisibility,
 } from './profileWorks';
@@ -76,19 +78,29 @@ export async function loadPublishCandidates(page = 1, pageSize = PAGE_SIZE): Pro
   };
 }
 
+/** The item was published earlier, for example on another device, and not as ordered now. */
+export class PublishedElsewhereError extends Error {}
+
+const isAsOrdered = (work: ProfileWork, order: PublishRequest): boolean =>
+  work.title === order.title &&
+  (work.description ?? '') === order.description &&
+  work.visibility === order.visibility &&
+  (work.metadata?.prompt_public === true) === order.publishPrompt;
+
 /**
- * Publishes the vault item with this id. When the answer is lost, or a repeat is refused because the item is published
- * already, the reply is built from the published work.
+ * Publishes a vault item. When the answer is lost, or a repeat is refused because the item is published already, the
+ * reply is built from the published work.
  */
-async function publish(itemId: string, path: string, json: JsonRecord): Promise<JsonRecord> {
+async function publish(order: PublishRequest, path: string, json: JsonRecord): Promise<JsonRecord> {
   try {
     return await fetchApiJson(path, { json });
   } catch (error) {
     if (failureOf(error).kind !== 'unknown' && errorStatus(error) !== HTTP_CONFLICT) throw error;
     invalidateProfileWorks();
     const works = await listMyProfileWorks().catch(() => []);
-    const published = works.find(({ source_vault_item_id }) => source_vault_item_id === itemId);
+    const published = works.find(({ source_vault_item_id }) => source_vault_item_id === order.itemId);
     if (!published) throw error;
+    if (!isAsOrdered(published, order)) throw new PublishedElsewhereError();
     return {
       profile_work_id: published.id,
       library_id: published.metadata?.library_id,
@@ -102,12 +114,16 @@ async function publish(itemId: string, path: string, json: JsonRecord): Promise<
 const details = ({ title, description, visibility }: PublishRequest) => ({ title, description, visibility });
 
 export async function publishMusicWork(request: PublishRequest): Promise<JsonRecord> {
-  const reply = await publish(request.itemId, '/api/role/music/publish', {
+  const content = {
     item_id: request.itemId,
     ...details(request),
     publish_prompt: request.publishPrompt,
     auto_recognize_lyrics: request.autoRecognizeLyrics,
-  });
+  };
+  const send = (requestId?: string) =>
+    publish(request, '/api/role/music/publish', { ...content, client_request_id: requestId });
+  // Only the recognition costs points.
+  const reply = await (request.autoRecognizeLyrics ? paidRequest({ content, send }) : send());
   announceSongChange({ id: request.itemId, title: request.title, libraryId: asText(reply.library_id) });
   return reply;
 }
@@ -121,7 +137,7 @@ export const publishPlaylistWork = ({ itemId, title, description }: PublishReque
   ).finally(invalidateProfileWorks);
 
 export const publishImageWork = (request: PublishRequest) =>
-  publish(request.itemId, '/api/role/image/publish', {
+  publish(request, '/api/role/image/publish', {
     item_id: request.itemId,
     image_item_ids: request.imageItemIds,
     ...details(request),
@@ -129,7 +145,7 @@ export const publishImageWork = (request: PublishRequest) =>
   });
 
 export const publishMvWork = (request: PublishRequest) =>
-  publish(request.itemId, '/api/mv-video-generation/publish', {
+  publish(request, '/api/mv-video-generation/publish', {
     item_id: request.itemId,
     ...details(request),
   });

@@ -24,7 +24,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         maxLength={WORK_TITLE_MAX_LENGTH}
         value={draft.title}
         disabled={isLocked}
-        onChange={(title) => form.type({ title })}
+        onChange={(title) => form.editAndKeep({ title })}
       />
       <WorkTextField
         label={t('field.description')}
@@ -33,14 +33,14 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         rows={3}
         value={draft.description}
         disabled={isLocked}
-        onChange={(description) => form.type({ description })}
+        onChange={(description) => form.editAndKeep({ description })}
       />
       <VisibilityField
         label={t('field.visibility')}
         optionLabels={{ public: t('visibility.public'), private: t('visibility.private') }}
         value={draft.visibility}
         disabled={isLocked || selected.type === 'playlist'}
-        onChange={(visibility) => edit({ visibility })}
+        onChange={(visibility) => form.editAndKeep({ visibility })}
       />
       <Switch
         label={t('prompt.label')}
@@ -67,6 +67,11 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
       <p className="publish-notice">{t(`notice.${selected?.type ?? 'empty'}`)}</p>
       <div className="publish-actions" data-bottom-bar>
         <ErrorLine text={draft.error} />
+        {draft.publishedElsewhere && (
+          <button type="button" className="button button--wide" onClick={() => navigate('/my')}>
+            {t('success.view')}
+          </button>
+        )}
         {draft.published && (
           <div className="publish-success" role="status">
             <strong>{t('success.title')}</strong>
@@ -78,7 +83,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
         <button
           type="button"
           className="button button--primary button--wide"
-          disabled={isLocked || publishing || !selected.selectable}
+          disabled={isLocked || publishing || !selected.selectable || draft.publishedElsewhere}
           onClick={() => void form.publishSelected()}
         >
           {t(publishing ? 'submit.publishing' : idleLabel)}

@@ -4,8 +4,10 @@ import { useSubmission } from '@/components/overlays/useSubmission';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
 import type { JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { WorkVisibility } from '@/services/works/profileWorks';
 import {
+  PublishedElsewhereError,
   publishImageWork,
   publishMusicWork,
   publishMvWork,
@@ -28,16 +30,21 @@ interface WorkTexts {
   description: string;
 }
 
-const NOTHING_TYPED: Partial<WorkTexts> = {};
+/** What outlives the page until it is published. */
+interface KeptFields extends WorkTexts {
+  visibility: WorkVisibility;
+}
 
-interface Draft extends WorkTexts {
+const NOTHING_CHANGED: Partial<KeptFields> = {};
+
+interface Draft extends KeptFields {
   /** The key of the candidate that the values belong to. */
   key: string;
-  visibility: WorkVisibility;
   publishPrompt: boolean;
   recognizeLyrics: boolean;
   error: string;
   published: boolean;
+  publishedElsewhere: boolean;
 }
 
 /** All images of a work share one set of texts, whichever one is the cover. */
@@ -54,6 +61,7 @@ const draftFor = (candidate?: PublishCandidate): Draft => ({
   recognizeLyrics: false,
   error: '',
   published: false,
+  publishedElsewhere: false,
 });
 
 interface FormOptions {
@@ -67,8 +75,8 @@ export type PublishFormState = ReturnType<typeof usePublishForm>;
 export function usePublishForm({ selected, imageIds, onPublished }: FormOptions) {
   const { t } = useTranslation('publishWork');
   const key = draftKey(selected);
-  const [typed, keepTyped, forgetTyped] = useKeptState(`publish:${key}`, NOTHING_TYPED);
-  const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && typed) });
+  const [kept, keep, forgetKept] = useKeptState(`publish:${key}`, NOTHING_CHANGED);
+  const startDraft = (): Draft => ({ ...draftFor(selected), ...(selected && kept) });
   const [draft, setDraft] = useState(startDraft);
 
   if (draft.key !== key) setDraft(selected ? startDraft() : { ...draft, key });
@@ -79,12 +87,15 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
 
   const { isSubmitting: publishing, submit } = useSubmission(
     (error) => edit({ error }),
-    (failure) => errorText(failure, t('error.publish_failed')),
+    (failure) =>
+      failure instanceof PublishedElsewhereError
+        ? t('error.published_elsewhere')
+        : friendlyErrorMessage(failure, errorText(failure, t('error.publish_failed'))),
   );
 
-  function type(texts: Partial<WorkTexts>): void {
-    edit(texts);
-    keepTyped((earlier) => ({ ...earlier, ...texts }));
+  function editAndKeep(changes: Partial<KeptFields>): void {
+    edit(changes);
+    keep((earlier) => ({ ...earlier, ...changes }));
   }
 
   // The request for an MV has no prompt.
@@ -113,25 +124,30 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
         visibility: draft.visibility,
         publishPrompt: draft.publishPrompt && Boolean(promptText),
         autoRecognizeLyrics: draft.recognizeLyrics,
+      }).catch((failure) => {
+        edit({ publishedElsewhere: failure instanceof PublishedElsewhereError });
+        throw failure;
       });
-      forgetTyped();
+      forgetKept();
       onPublished(selected, sent, reply);
       edit({ published: true });
     });
   }
 
   const unedited = draftFor(selected);
-  const isEdited = draft.title !== unedited.title || draft.description !== unedited.description;
+  const isEdited = (['title', 'description', 'visibility'] as const).some(
+    (field) => draft[field] !== unedited[field],
+  );
 
   return {
     draft,
-    /** While publishing, the text is kept until that has succeeded. */
-    hasUnsavedText: isEdited && !draft.published && !publishing,
+    /** While publishing, the changes are kept until that has succeeded. */
+    hasUnsavedChanges: isEdited && !draft.published && !publishing,
     promptText,
     publishing,
     edit,
-    type,
-    forgetTyped,
+    editAndKeep,
+    forgetKept,
     startAnew: () => setDraft(draftFor()),
     publishSelected,
   };
