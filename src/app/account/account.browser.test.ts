@@ -5,6 +5,7 @@ import { SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { clearStoredSession, getAuthUid, readStoredSessionSync } from '@/platform/storedSession';
 import { getCachedQuery } from '@/services/api/accountQueryCache';
 import { restSelect, restUpdate } from '@/services/api/backendRest';
+import { preparePlaylistCover } from '@/services/media/coverHandOff';
 import { getTaskOverview } from '@/services/tasks/taskOverview';
 import { i18next } from '@/texts/setup';
 import { newPhoneNumber, type TestAccount } from '../../../cloud/controls/client';
@@ -165,7 +166,7 @@ describe('signing out', () => {
   });
 
   test('removes the account and its unfinished work', async () => {
-    sessionStorage.setItem('vesaro_cover_name', '夜航');
+    preparePlaylistCover('list', '夜航');
     sessionStorage.setItem('other', 'stays');
     await world.addFault({ path: '/auth/v1/logout', cut: true });
     await account.signOut();

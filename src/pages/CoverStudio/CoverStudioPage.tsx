@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useSearchParams } from 'react-router';
 import { usePageBack } from '@/components/layout/usePageBack';
@@ -15,18 +15,11 @@ import { Studio } from '@/features/generation/images/Studio';
 import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
 import { type ImageResultItem, targetKey } from '@/features/generation/model/imageResults';
 import { BackWithVault } from '@/features/vault/BackWithVault';
-import { coverReturnPath, readCoverHints, readCoverName } from '@/services/media/coverHandOff';
+import { readCoverSubject, VAULT_MUSIC_PATH } from '@/services/media/coverHandOff';
 import { DEFAULT_IMAGE_QUEUE } from '@/services/media/model/imageQueues';
 import { useKeptState } from '@/state/keptState';
 import { PromptField, SourceField, TargetBanner, TitleField } from './CoverFields';
-import {
-  COVER_ASPECT,
-  type CoverForm,
-  type CoverSubject,
-  type CoverTarget,
-  coverRequest,
-  readCoverTarget,
-} from './model/cover';
+import { COVER_ASPECT, type CoverForm, type CoverTarget, coverRequest, readCoverTarget } from './model/cover';
 import { useCoverSetting } from './useCoverSetting';
 
 const coverRuns = imageRuns('vesaro_cover_results');
@@ -39,35 +32,27 @@ const NEW_FORM: CoverForm = {
   showTitle: true,
 };
 
-/** Hints belong to songs; those of an earlier song may still be stored when a playlist is opened. */
-const readSubject = ({ type }: CoverTarget): CoverSubject => ({
-  name: readCoverName(),
-  ...(type === 'song' && readCoverHints()),
-});
-
 function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong: boolean }) {
   const { t } = useTranslation('developImage');
   const leavePage = usePageBack('/archive');
   const leaveFor = useLeaveCoverStudio();
-  const [subject] = useState(() => readSubject(target));
+  const { pathname, search } = useLocation();
+  const [handedOver] = useState(() => readCoverSubject(pathname + search));
+  const subject = handedOver ?? { name: '' };
   const [form, setForm, forgetForm] = useKeptState(`cover:${targetKey(target)}`, NEW_FORM);
   const change = (patch: Partial<CoverForm>) => setForm((current) => ({ ...current, ...patch }));
   const generation = useImageGeneration(coverRuns, target);
   const request = coverRequest(form, subject);
 
   const { settingId, hasFailed, setCover } = useCoverSetting(target, isSavedSong, () => {
-    const returnPath = coverReturnPath.read() || '/archive';
-    coverReturnPath.remove();
     generation.forget();
     forgetForm();
-    leaveFor(returnPath);
+    leaveFor(handedOver ? VAULT_MUSIC_PATH : '/archive');
   });
   const coverError = hasFailed ? t('cover_fail') : '';
 
   function goBack(): void {
-    const returnPath = coverReturnPath.read();
-    if (!generation.busy) coverReturnPath.remove();
-    if (returnPath) leaveFor(returnPath);
+    if (handedOver) leaveFor(VAULT_MUSIC_PATH);
     else leavePage();
   }
 
@@ -123,12 +108,7 @@ function CoverStudio({ target, isSavedSong }: { target: CoverTarget; isSavedSong
 
 export default function CoverStudioPage() {
   const [query] = useSearchParams();
-  const { pathname, search } = useLocation();
   const target = readCoverTarget(query);
-
-  useEffect(() => {
-    if (!coverReturnPath.read()) coverReturnPath.write(pathname + search);
-  }, [pathname, search]);
 
   return (
     <CoverStudio

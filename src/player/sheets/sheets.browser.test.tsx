@@ -7,6 +7,7 @@ import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import '@/app/styles/tokens.css';
 import '@/app/styles/dialogs.css';
+import { prepareSongCover, readCoverSubject } from '@/services/media/coverHandOff';
 import { fetchChartPlacement } from '@/services/music/musicCharts';
 import { getUserScopedItem, setUserScopedItem } from '@/services/music/musicPageKeys';
 import { createPlaylist, getPublishedPlaylist, type PlaylistSummary } from '@/services/music/playlists';
@@ -100,16 +101,17 @@ describe('the song sheet', () => {
     expect(onBeforeNavigate).toHaveBeenCalledOnce();
   });
 
-  test("hands the song to the cover studio without an earlier song's hints", async () => {
-    sessionStorage.setItem('vesaro_cover_genre', 'Rock');
-    showSong({ moods: [' ', ...'abcdefghi'], lyrics: '[Verse]\n夜色' });
+  test("hands the song to the cover studio, and leaves another song's studio its own", async () => {
+    const other = { lyrics: '海', genre: 'Rock', moods: ['calm'] };
+    const otherStudio = prepareSongCover({ id: 'other', title: '海边', isSaved: true, ...other });
+    showSong({ title: '夜路', moods: [' ', ...'abcdefghi'], lyrics: '[Verse]\n夜色' });
     await button('创作封面').click();
     await button(/新建封面/).click();
-    await expect
-      .element(page.getByTestId('path'))
-      .toHaveTextContent('/cover-studio?type=song&id=own&saved=1');
-    const hints = ['genre', 'moods', 'lyrics'].map((name) => sessionStorage.getItem(`vesaro_cover_${name}`));
-    expect(hints).toEqual([null, JSON.stringify([...'abcdefgh']), '夜色']);
+    const studio = '/cover-studio?type=song&id=own&saved=1';
+    await expect.element(page.getByTestId('path')).toHaveTextContent(studio);
+    const subject = { name: '夜路', lyrics: '夜色', genre: '', moods: [...'abcdefgh'] };
+    expect(readCoverSubject(studio)).toEqual(subject);
+    expect(readCoverSubject(otherStudio)).toEqual({ name: '海边', ...other });
   });
 
   test('publishes with a tidied introduction, and keeps it when that is refused', async () => {

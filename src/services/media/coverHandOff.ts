@@ -1,83 +1,61 @@
-import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
-import { asList, parseJson } from '@/lib/values';
+import { readText, removeStored, storedRecord, writeText } from '@/lib/storage/storedRecord';
+import { asRecord, isRecord } from '@/lib/values';
+import type { CoverSubject } from './model/coverSubject';
 
-/** Session storage passes the cover studio, a separate page, its data and the page to return to. */
+/** Session storage passes data between the vault and the cover studio, a separate page. */
 
 const MAX_MOODS = 8;
+const PLAYLIST_TO_REOPEN = 'vesaro_reopen_playlist';
 export const VAULT_MUSIC_PATH = '/archive?expand=music';
 
 const session = () => sessionStorage;
 
-const sessionText = (key: string) => ({
-  read: () => readText(key, session) ?? '',
-  write: (text: string) => writeText(key, text, session),
-  remove: () => removeStored(key, session),
-});
+/** By the studio's path, because the studio of another song may still be open in the history. */
+const subjects = storedRecord('vesaro_cover_subjects', asRecord, session);
 
-export const coverReturnPath = sessionText('vesaro_cover_return');
-const name = sessionText('vesaro_cover_name');
-const lyrics = sessionText('vesaro_cover_lyrics');
-const genre = sessionText('vesaro_cover_genre');
-const moods = sessionText('vesaro_cover_moods');
-const playlistToReopen = sessionText('vesaro_reopen_playlist');
-
-/** The song's data from which the server derives a suitable cover. */
-export interface CoverHints {
-  lyrics: string;
-  genre: string;
-  moods: string[];
+function handOver(path: string, subject: CoverSubject): string {
+  subjects.write({ ...subjects.read(), [path]: subject });
+  return path;
 }
 
-const cleanMoods = (words: unknown[]): string[] =>
-  words
-    .map((word) => String(word ?? '').trim())
-    .filter(Boolean)
-    .slice(0, MAX_MOODS);
-
-/** Stores what the studio needs, and returns its path. */
-export function prepareSongCover(song: CoverHints & { id: string; title: string; isSaved: boolean }): string {
-  const words = cleanMoods(song.moods);
-  const hints = [
-    [lyrics, song.lyrics],
-    [genre, song.genre.trim()],
-    [moods, words.length > 0 ? JSON.stringify(words) : ''],
-  ] as const;
-  for (const [stored, text] of hints) {
-    if (text) stored.write(text);
-    else stored.remove();
-  }
-  coverReturnPath.write(VAULT_MUSIC_PATH);
-  name.write(song.title);
-  return `/cover-studio?type=song&id=${encodeURIComponent(song.id)}&saved=${song.isSaved ? 1 : 0}`;
+interface SongToCover extends Required<Omit<CoverSubject, 'name'>> {
+  id: string;
+  title: string;
+  isSaved: boolean;
 }
 
 /** Stores what the studio needs, and returns its path. */
-export function preparePlaylistCover(playlistId: string, playlistName: string): string {
-  coverReturnPath.write(VAULT_MUSIC_PATH);
-  name.write(playlistName);
-  return `/cover-studio?type=playlist&id=${encodeURIComponent(playlistId)}`;
+export function prepareSongCover({ id, title, isSaved, lyrics, genre, moods }: SongToCover): string {
+  const words = moods.map((word) => String(word ?? '').trim()).filter(Boolean);
+  return handOver(`/cover-studio?type=song&id=${encodeURIComponent(id)}&saved=${isSaved ? 1 : 0}`, {
+    name: title,
+    lyrics,
+    genre: genre.trim(),
+    moods: words.slice(0, MAX_MOODS),
+  });
 }
 
-export const readCoverName = name.read;
+/** Stores what the studio needs, and returns its path. */
+export const preparePlaylistCover = (playlistId: string, name: string): string =>
+  handOver(`/cover-studio?type=playlist&id=${encodeURIComponent(playlistId)}`, { name });
 
-const readCoverMoods = (): string[] => cleanMoods(asList(parseJson(moods.read())));
-
-export const readCoverHints = (): CoverHints => ({
-  lyrics: lyrics.read(),
-  genre: genre.read(),
-  moods: readCoverMoods(),
-});
+/** Null if the studio was opened by its address alone. */
+export function readCoverSubject(path: string): CoverSubject | null {
+  const subject = subjects.read()?.[path];
+  return isRecord(subject) ? (subject as unknown as CoverSubject) : null;
+}
 
 /** Called at sign-out, because the stored data belong to the account. */
 export function clearCoverHandOff(): void {
-  for (const note of [coverReturnPath, name, lyrics, genre, moods, playlistToReopen]) note.remove();
+  subjects.remove();
+  removeStored(PLAYLIST_TO_REOPEN, session);
 }
 
-export const notePlaylistToReopen = playlistToReopen.write;
+export const notePlaylistToReopen = (id: string): boolean => writeText(PLAYLIST_TO_REOPEN, id, session);
 
 /** The playlist that has just got a cover in the studio. Returned only once. */
 export function takePlaylistToReopen(): string | null {
-  const id = playlistToReopen.read();
-  playlistToReopen.remove();
+  const id = readText(PLAYLIST_TO_REOPEN, session);
+  removeStored(PLAYLIST_TO_REOPEN, session);
   return id || null;
 }

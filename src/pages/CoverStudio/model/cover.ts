@@ -1,3 +1,4 @@
+import type { CoverSubject } from '@/services/media/model/coverSubject';
 import type { ImageBatchRequest } from '@/services/media/model/imageBatch';
 import type { ImageQueue } from '@/services/media/model/imageQueues';
 
@@ -23,14 +24,6 @@ export interface CoverForm {
   n: number;
   imageModel: ImageQueue;
   showTitle: boolean;
-}
-
-/** The song or playlist that the cover is for; a playlist has a name only. */
-export interface CoverSubject {
-  name: string;
-  lyrics?: string;
-  genre?: string;
-  moods?: string[];
 }
 
 export const coverRequest = (
