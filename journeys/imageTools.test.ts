@@ -105,6 +105,51 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await page.getByText('本次等待已中断').waitFor();
 });
 
+it('keeps the prompt, its references and the paid images when the app is killed', async () => {
+  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
+  await open('/develop-image');
+  await choose(page, 'photo.png', 'image/png', await page.screenshot());
+  await page.getByRole('button', { name: '移除参考图1' }).waitFor();
+  await page.getByRole('textbox').fill('把 @图1 改成夜晚');
+
+  async function restart(): Promise<Page> {
+    const next = await page.context().newPage();
+    await next.goto(page.url());
+    return next;
+  }
+  const second = await restart();
+  await second.locator('.develop-reference img[src]').waitFor();
+  await generate(second);
+  await finishBatch();
+  expect((await submissions()).map(({ json }) => json)).toMatchObject([
+    {
+      prompt: '把 @图1 改成夜晚',
+      subject_references: [{ image_base64: expect.stringMatching(/^data:image/) }],
+    },
+  ]);
+
+  const third = await restart();
+  const alerts: string[] = [];
+  third.on('dialog', (dialog) => {
+    alerts.push(dialog.message());
+    void dialog.accept();
+  });
+  await world.advanceClock(DAY_MS);
+  await press(third, '保存');
+  await expect.poll(() => alerts).toEqual(['这张图片已过期或被删除，无法保存。']);
+
+  await third.locator('.image-results').getByRole('button', { name: 'back' }).click();
+  await third.evaluate(async () => {
+    const opening = indexedDB.open('vesaro-picked-images');
+    await new Promise((resolve) => opening.addEventListener('success', resolve));
+    const images = opening.result.transaction('images', 'readwrite').objectStore('images');
+    await new Promise((resolve) => images.clear().addEventListener('success', resolve));
+  });
+  await generate(third);
+  await expect.poll(() => alerts.at(-1)).toBe('参考图1读不到了，请移除后重新添加。');
+  expect(await submissions()).toHaveLength(1);
+});
+
 it('makes a cover for a playlist and sets it, after a failed attempt', async () => {
   const { page, open, world, account, submissions, finishBatch } = await imageToolPhone();
   const { playlist } = await world.callAs<{ playlist: { id: string } }>(
@@ -115,12 +160,11 @@ it('makes a cover for a playlist and sets it, after a failed attempt', async () 
       name: '夜航',
     },
   );
-  await page.addInitScript(() => {
-    sessionStorage.vesaro_cover_name = '夜航';
-    sessionStorage.vesaro_cover_genre = 'of an earlier song';
-    sessionStorage.vesaro_cover_return = '/archive?expand=music';
-  });
-  await open(`/cover-studio?type=playlist&id=${playlist.id}`);
+  const studio = `/cover-studio?type=playlist&id=${playlist.id}`;
+  await page.addInitScript((path) => {
+    sessionStorage.vesaro_cover_subjects = JSON.stringify({ [path]: { name: '夜航' } });
+  }, studio);
+  await open(studio);
   await page.getByRole('textbox').fill('星空');
   await page.getByRole('radio', { name: '不显示名称' }).check();
   await generate(page);
@@ -130,7 +174,6 @@ it('makes a cover for a playlist and sets it, after a failed attempt', async () 
   await world.addFault({ method: 'PATCH', path: '/api/role/playlist/', status: 500, times: 1 });
   await press(page, '用作封面');
   await page.getByRole('alert').filter({ hasText: '设置封面失败' }).waitFor();
-  const studio = new URL(page.url()).pathname + new URL(page.url()).search;
   await world.addFault({ method: 'PATCH', path: '/api/role/playlist/', status: 500, times: 1, held: true });
   await press(page, '用作封面');
   await navigate(page, '/music-mv');

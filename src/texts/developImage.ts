@@ -109,6 +109,16 @@ export const developImage = {
     'zh-TW': '圖片大小不能超過 20MB',
     en: 'Image cannot exceed 20MB',
   },
+  err_reference_lost: {
+    'zh-CN': '参考图{{n}}读不到了，请移除后重新添加。',
+    'zh-TW': '參考圖{{n}}讀不到了，請移除後重新新增。',
+    en: "Reference image {{n}} can't be read any more. Please remove it and add it again.",
+  },
+  err_image_gone: {
+    'zh-CN': '这张图片已过期或被删除，无法保存。',
+    'zh-TW': '這張圖片已過期或被刪除，無法儲存。',
+    en: "This image has expired or was deleted, so it can't be saved.",
+  },
   err_timeout: {
     'zh-CN': '生成超时，请重试',
     'zh-TW': '生成超時，請重試',

@@ -11,9 +11,10 @@ import { ResultsPanel } from '@/features/generation/images/ResultsPanel';
 import { Studio } from '@/features/generation/images/Studio';
 import { useImageGeneration } from '@/features/generation/images/useImageGeneration';
 import { BackWithVault } from '@/features/vault/BackWithVault';
-import { aspectValue, DEVELOP_ASPECT_RATIOS } from '@/services/media/model/imageBatch';
+import { aspectValue, DEVELOP_ASPECT_RATIOS, type SubjectReference } from '@/services/media/model/imageBatch';
 import { PromptSection } from './PromptSection';
 import { ReferenceSection } from './ReferenceSection';
+import { subjectOf } from './references';
 import { useDevelopForm } from './useDevelopForm';
 import { usePromptMentions } from './usePromptMentions';
 import { useReferences } from './useReferences';
@@ -23,13 +24,20 @@ const developRuns = imageRuns('vesaro_develop_image_results');
 export default function DevelopImagePage() {
   const { t } = useTranslation('developImage');
   const navigate = useNavigate();
-  const [form, change] = useDevelopForm();
-  const references = useReferences();
+  const { form, change, update } = useDevelopForm();
+  const references = useReferences(form.references, (edit) =>
+    update((now) => ({ ...now, references: edit(now.references) })),
+  );
   const mentions = usePromptMentions(form.prompt, references.list.length, (prompt) => change({ prompt }));
   const generation = useImageGeneration(developRuns);
 
-  function generate(): void {
-    const subjects = references.list.map((reference) => reference.subject);
+  async function generate(): Promise<void> {
+    const subjects: SubjectReference[] = [];
+    for (const [index, reference] of form.references.entries()) {
+      const subject = await subjectOf(reference);
+      if (!subject) return window.alert(t('err_reference_lost', { n: index + 1 }));
+      subjects.push(subject);
+    }
     generation.generate({
       prompt: form.prompt,
       aspect_ratio: form.aspect,

@@ -4,8 +4,9 @@ import { PromptBox } from '@/features/generation/images/PromptBox';
 import { StudioSection } from '@/features/generation/images/Studio';
 import { IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { extractPromptReferenceIndexes, findPromptMentions, mentionOf } from './model/mentions';
+import { ReferenceImage } from './ReferenceImage';
+import type { Reference } from './references';
 import type { PromptMentions } from './usePromptMentions';
-import type { Reference } from './useReferences';
 import './PromptSection.css';
 
 const WARNING_MARGIN = 1000;
@@ -43,9 +44,9 @@ export function PromptSection({
         {mentions.isMenuOpen && (
           <div className="develop-mention-menu" role="listbox" aria-label={t('ref_mention_title')}>
             <p>{t('ref_mention_title')}</p>
-            {references.map(({ key, previewUrl }, index) => (
+            {references.map((reference, index) => (
               <button
-                key={key}
+                key={reference.key}
                 type="button"
                 role="option"
                 aria-selected={false}
@@ -54,7 +55,7 @@ export function PromptSection({
                 onMouseDown={(event) => event.preventDefault()}
                 onClick={() => mentions.complete(index)}
               >
-                <img src={previewUrl} alt="" />
+                <ReferenceImage reference={reference} />
                 {mentionOf(index)}
               </button>
             ))}
@@ -62,14 +63,14 @@ export function PromptSection({
         )}
         {count > 0 && (
           <ul className="develop-mention-strip" aria-label={t('ref_mention_preview')}>
-            {references.map(({ key, previewUrl }, index) => (
-              <li key={key}>
+            {references.map((reference, index) => (
+              <li key={reference.key}>
                 <button
                   type="button"
                   data-mentioned={mentioned.includes(index)}
                   onClick={() => mentions.append(index)}
                 >
-                  <img src={previewUrl} alt="" />
+                  <ReferenceImage reference={reference} />
                   {mentionOf(index)}
                 </button>
               </li>

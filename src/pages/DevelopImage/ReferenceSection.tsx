@@ -7,6 +7,7 @@ import { StudioSection } from '@/features/generation/images/Studio';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { MAX_REFERENCE_IMAGES } from '@/services/media/model/imageBatch';
 import { referenceLabel } from './model/mentions';
+import { ReferenceImage } from './ReferenceImage';
 import type { PromptMentions } from './usePromptMentions';
 import { REFERENCE_FILE_TYPES, type References } from './useReferences';
 import './ReferenceSection.css';
@@ -39,10 +40,10 @@ export function ReferenceSection({
         {t('subject_desc')}
       </p>
       <div className="develop-references">
-        {references.list.map(({ key, previewUrl }, index) => (
-          <div key={key} className="develop-reference">
+        {references.list.map((reference, index) => (
+          <div key={reference.key} className="develop-reference">
             <button type="button" className="develop-reference-image" onClick={() => mentions.append(index)}>
-              <img src={previewUrl} alt="" />
+              <ReferenceImage reference={reference} />
               <span>{referenceLabel(index)}</span>
             </button>
             <button

@@ -1,8 +1,5 @@
-import { useEffect, useState } from 'react';
 import { clamp } from '@/lib/numbers';
-import { userRecord } from '@/lib/storage/userRecord';
-import { asRecord, asText, finiteNumber } from '@/lib/values';
-import { accountScopeId } from '@/platform/storedSession';
+import { asList, asRecord, asText, finiteNumber } from '@/lib/values';
 import {
   AUTO_ASPECT_RATIO,
   DEVELOP_ASPECT_RATIOS,
@@ -10,35 +7,33 @@ import {
   MAX_IMAGES_PER_BATCH,
 } from '@/services/media/model/imageBatch';
 import { type ImageQueue, normalizeImageQueue } from '@/services/media/model/imageQueues';
+import { useKeptState } from '@/state/keptState';
+import type { Reference } from './references';
 
-interface DevelopForm {
+export interface DevelopForm {
   prompt: string;
+  /** In the order of their mention numbers. */
+  references: Reference[];
   aspect: ImageAspect;
   n: number;
   imageModel: ImageQueue;
 }
 
 function normalizeForm(stored: unknown): DevelopForm {
-  const { prompt, aspect, n, imageModel } = asRecord(stored);
+  const { prompt, references, aspect, n, imageModel } = asRecord(stored);
   return {
     prompt: asText(prompt),
+    references: asList(references) as Reference[],
     aspect: DEVELOP_ASPECT_RATIOS.find((known) => known === aspect) ?? AUTO_ASPECT_RATIO,
     n: clamp(Math.round(finiteNumber(n) ?? 1), 1, MAX_IMAGES_PER_BATCH),
     imageModel: normalizeImageQueue(imageModel),
   };
 }
 
-const storedForm = userRecord({
-  key: (userId) => `vesaro_develop_image_form:${userId}`,
-  parse: normalizeForm,
-  storage: () => sessionStorage,
-});
-
-/** The form, kept for the session. */
 export function useDevelopForm() {
-  const [userId] = useState(accountScopeId);
-  const [form, setForm] = useState(() => storedForm.read(userId) ?? normalizeForm({}));
-  useEffect(() => void storedForm.write(userId, form), [userId, form]);
-  const change = (patch: Partial<DevelopForm>) => setForm((current) => ({ ...current, ...patch }));
-  return [form, change] as const;
+  const [kept, keep] = useKeptState<unknown>('develop-image', null);
+  const update = (edit: (form: DevelopForm) => DevelopForm) =>
+    keep((now: unknown) => edit(normalizeForm(now)));
+  const change = (patch: Partial<DevelopForm>) => update((form) => ({ ...form, ...patch }));
+  return { form: normalizeForm(kept), change, update };
 }

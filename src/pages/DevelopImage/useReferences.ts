@@ -1,64 +1,38 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useStore } from 'zustand';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { readAsDataUrl } from '@/lib/media/dataUrl';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
-import { userStore } from '@/lib/state/userStore';
-import { accountScopeId } from '@/platform/storedSession';
 import { compressUploadImage } from '@/services/media/imageCompression/forEditing';
-import { MAX_REFERENCE_IMAGES, type SubjectReference } from '@/services/media/model/imageBatch';
+import { MAX_REFERENCE_IMAGES } from '@/services/media/model/imageBatch';
 import type { ImageSource } from '@/services/vault/roleImages';
+import { dropPickedImages, pickImage } from '@/state/pickedImages';
+import type { Reference } from './references';
 
 export const REFERENCE_FILE_TYPES = ['image/jpeg', 'image/png', 'image/webp'];
 const MAX_FILE_BYTES = 20 * 1024 * 1024;
 
-export interface Reference {
-  key: string;
-  /** If it is an object URL, the list releases it. */
-  previewUrl: string;
-  subject: SubjectReference;
-}
-
 /** One after another: a decoded photo takes much memory. */
-async function compressAll(files: File[]) {
-  const images: { blob: Blob; dataUrl: string }[] = [];
+async function compressAll(files: File[]): Promise<File[]> {
+  const images: File[] = [];
   for (const file of files) {
     const { blob } = await compressUploadImage(file);
-    images.push({ blob, dataUrl: await readAsDataUrl(blob) });
+    images.push(new File([blob], file.name, { type: blob.type }));
   }
   return images;
 }
 
-const stores = userStore<{ list: Reference[] }>(({ signal, get }) => {
-  signal.addEventListener('abort', () => {
-    for (const { previewUrl } of get().list) releaseUrl(previewUrl);
-  });
-  return { list: [] };
-});
-
-/**
- * The reference images in the order of their mention numbers. Like the
- * prompt, they are kept when the page is left.
- */
-export function useReferences() {
+/** Adds reference images to the form's list, and removes them. */
+export function useReferences(
+  list: Reference[],
+  update: (edit: (references: Reference[]) => Reference[]) => void,
+) {
   const { t } = useTranslation('developImage');
-  const [userId] = useState(accountScopeId);
-  const store = stores(userId);
-  const list = useStore(store, (state) => state.list);
   const [compressing, setCompressing] = useState(false);
   const visit = useLatestOnly();
 
-  const freePlaces = () => MAX_REFERENCE_IMAGES - store.getState().list.length;
-
-  function append(previewUrl: string, subject: SubjectReference): void {
-    const reference = { key: randomUuid(), previewUrl, subject };
-    store.setState((current) => ({ list: [...current.list, reference] }));
-  }
-
   async function addFiles(chosen: File[]): Promise<void> {
-    const files = chosen.slice(0, freePlaces());
+    const files = chosen.slice(0, MAX_REFERENCE_IMAGES - list.length);
     if (files.some((file) => !REFERENCE_FILE_TYPES.includes(file.type))) return window.alert(t('err_format'));
     if (files.some((file) => file.size > MAX_FILE_BYTES)) return window.alert(t('err_size'));
 
@@ -70,24 +44,24 @@ export function useReferences() {
       if (isMounted()) window.alert(t('err_format'));
       return;
     }
-    // A pick from the vault may have taken a place meanwhile.
-    for (const { blob, dataUrl } of images.slice(0, freePlaces())) {
-      append(URL.createObjectURL(blob), { image_base64: dataUrl });
-    }
+    update((now) => {
+      // A pick from the vault may have taken a place meanwhile.
+      const fitting = images.slice(0, MAX_REFERENCE_IMAGES - now.length);
+      return [...now, ...fitting.map((image) => ({ key: pickImage(image) }))];
+    });
   }
 
-  function addFromVault(url: string, imageId: string, source: ImageSource): void {
-    if (freePlaces() > 0) {
-      append(url, { source_type: source, image_id: imageId });
-    } else {
-      releaseUrl(url);
-      window.alert(t('ref_limit_reached'));
-    }
+  function addFromVault(url: string, id: string, source: ImageSource): void {
+    // The preview of an uploaded image is read again by its id.
+    releaseUrl(url);
+    if (list.length >= MAX_REFERENCE_IMAGES) window.alert(t('ref_limit_reached'));
+    else update((now) => [...now, { key: randomUuid(), vaultImage: { source, id, url } }]);
   }
 
   function remove(index: number): void {
-    releaseUrl(list[index]?.previewUrl);
-    store.setState({ list: list.filter((_, place) => place !== index) });
+    const removed = list[index];
+    if (removed && !removed.vaultImage) dropPickedImages([removed.key]);
+    update((now) => now.filter(({ key }) => key !== removed?.key));
   }
 
   return { list, compressing, addFiles, addFromVault, remove };

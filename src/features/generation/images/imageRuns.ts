@@ -46,26 +46,32 @@ export interface ImageRuns {
   remove(target: ImageTarget): void;
 }
 
-/** A page's image batches. They continue when the page is left, and are kept for the session. */
+type Runs = ImageRuns['runs'];
+
+/** A page's image batches. They continue when the page is left, and are kept on the device. */
 export function imageRuns(storageKey: string) {
   const stored = userRecord({
     key: (userId) => `${storageKey}:${userId}`,
     parse: parseRuns,
     isEmpty: (runs) => Object.keys(runs).length === 0,
-    storage: () => sessionStorage,
   });
 
   return userStore<ImageRuns>(({ userId, signal, get, set }) => {
-    function setRuns(runs: ImageRuns['runs']): void {
+    /** Changes only this run in the storage, because another tab may have stored others. */
+    function setRun(target: ImageTarget, run?: ImageRun): void {
       if (signal.aborted) return;
-      set({ runs });
-      stored.write(userId, Object.fromEntries(Object.entries(runs).slice(-MAX_STORED_RUNS)));
+      const key = targetKey(target);
+      const withRun = ({ [key]: _former, ...others }: Runs): Runs =>
+        run ? { ...others, [key]: run } : others;
+      set({ runs: withRun(get().runs) });
+      stored.update(userId, (runs) =>
+        Object.fromEntries(Object.entries(withRun(runs ?? {})).slice(-MAX_STORED_RUNS)),
+      );
     }
 
     const runOf = (target: ImageTarget) => get().runs[targetKey(target)] ?? emptyRun();
 
-    const change: ImageRuns['change'] = (target, patch) =>
-      setRuns({ ...get().runs, [targetKey(target)]: { ...runOf(target), ...patch } });
+    const change: ImageRuns['change'] = (target, patch) => setRun(target, { ...runOf(target), ...patch });
 
     function takeProgress(target: ImageTarget, status: ImageBatchStatus): void {
       const summary = summarizeImageBatch(status);
@@ -119,6 +125,7 @@ export function imageRuns(storageKey: string) {
         const { aspect_ratio: aspect, n, image_model: imageModel, subject_references: references } = request;
         const run = {
           ...emptyRun(n),
+          startedAt: Date.now(),
           aspect,
           imageModel,
           hasReferences: Boolean(references?.length),
@@ -141,10 +148,7 @@ export function imageRuns(storageKey: string) {
         change(target, { items });
       },
 
-      remove(target) {
-        const { [targetKey(target)]: _removed, ...others } = get().runs;
-        setRuns(others);
-      },
+      remove: (target) => setRun(target),
     };
   });
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { errorText } from '@/services/api/errorText';
+import { errorStatus } from '@/services/api/replies';
 import { saveGeneratedImage } from '@/services/media/imageBatches';
 import { removeCachedResultImage } from '@/services/media/imageResultCache';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
@@ -21,7 +22,11 @@ export function useResultSaving(onSaved: (itemId: string, permanentUrl: string |
       notifyMembershipAccountChanged();
       void removeCachedResultImage(itemId);
     } catch (error) {
-      window.alert(t('save_fail_prefix') + errorText(error, t('unknown_error')));
+      window.alert(
+        errorStatus(error) === 404
+          ? t('err_image_gone')
+          : t('save_fail_prefix') + errorText(error, t('unknown_error')),
+      );
     } finally {
       setSavingId(null);
     }

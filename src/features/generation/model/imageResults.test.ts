@@ -50,13 +50,19 @@ it('treats a newly signed URL as the same image, and keeps its saved state', () 
   expect(mergeSavedResults([saved], next.items)).toEqual([saved, next.items[1]]);
 });
 
-it('keeps a batch that is still running after a reload, and reports an interrupted request', () => {
+it('keeps a batch that is still running after a restart, reports an interrupted request, and drops old results', () => {
+  const items = [{ url: '/1.png', itemId: 'item-1', saved: true }];
   const runs = parseRuns({
-    known: { pending: true, batchId: 'b', items: [{ url: '/1.png', itemId: 'item-1', saved: true }] },
+    known: { pending: true, batchId: 'b', items },
     unanswered: { pending: true, open: true },
+    recent: { items, startedAt: Date.now() },
+    old: { items, startedAt: Date.now() - 25 * 3600_000 },
     damaged: null,
   });
-  expect(runs.known).toMatchObject({ pending: false, batchId: 'b', failure: '', items: [{ saved: true }] });
-  expect(runs.unanswered).toMatchObject({ pending: false, failure: 'interrupted', open: true });
-  expect(runs.damaged).toEqual(emptyRun());
+  expect(runs).toMatchObject({
+    known: { pending: false, batchId: 'b', failure: '', items: [{ saved: true }] },
+    unanswered: { pending: false, failure: 'interrupted', open: true },
+    recent: { items },
+  });
+  expect(Object.keys(runs)).toEqual(['known', 'unanswered', 'recent']);
 });

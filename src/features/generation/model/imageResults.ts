@@ -11,6 +11,9 @@ import {
 /** The failure of a run that was interrupted by a reload before the service had answered. */
 export const INTERRUPTED = 'interrupted';
 
+/** The service deletes unsaved images after a day. */
+const RESULTS_LIFETIME_MS = 24 * 60 * 60_000;
+
 export interface ImageResultItem {
   url: string;
   /** The id of its temporary vault item; without one the image can't be saved. */
@@ -41,6 +44,7 @@ export const targetKey = ({ type = '', id = '' }: ImageTarget): string => `${typ
 
 /** One batch, from its request to its results. */
 export interface ImageRun extends ImageResultSet {
+  startedAt: number;
   aspect: ImageAspect;
   imageModel: string;
   hasReferences: boolean;
@@ -58,6 +62,7 @@ export interface ImageRun extends ImageResultSet {
 }
 
 export const emptyRun = (requestedCount = 1): ImageRun => ({
+  startedAt: 0,
   items: [],
   requestedCount,
   meta: '',
@@ -132,6 +137,7 @@ function parseRun(stored: JsonRecord): ImageRun {
   const request = isRecord(stored.request) ? (stored.request as unknown as ImageBatchRequest) : null;
   const wasCutOff = stored.pending === true && !batchId && !request;
   return {
+    startedAt: finiteNumber(stored.startedAt) ?? 0,
     items: asList(stored.items).map((entry) => {
       const item = asRecord(entry);
       return {
@@ -158,6 +164,14 @@ function parseRun(stored: JsonRecord): ImageRun {
   };
 }
 
+const isOutdated = ({ pending, batchId, startedAt }: JsonRecord): boolean =>
+  !pending && !batchId && Date.now() - (finiteNumber(startedAt) ?? 0) > RESULTS_LIFETIME_MS;
+
 /** The runs of an earlier page load. A batch that is still running can be continued by its id. */
 export const parseRuns = (stored: unknown): Record<string, ImageRun> =>
-  Object.fromEntries(Object.entries(asRecord(stored)).map(([key, run]) => [key, parseRun(asRecord(run))]));
+  Object.fromEntries(
+    Object.entries(asRecord(stored))
+      .map(([key, run]) => [key, asRecord(run)] as const)
+      .filter(([, run]) => !isOutdated(run))
+      .map(([key, run]) => [key, parseRun(run)]),
+  );
