@@ -31,7 +31,7 @@ function move(from: string, to: string): void {
 
 /**
  * Sets the former account's work aside until that account returns, and restores this one's. Work
- * without an owner stays.
+ * without an owner stays, unless this account has its own.
  */
 export function switchLocalWork(authUid: string): void {
   const former = readText(OWNER_KEY);
@@ -39,8 +39,8 @@ export function switchLocalWork(authUid: string): void {
     if (readText(key) !== null) move(key, `${key}_${former ?? authUid}`);
   }
   if (former === authUid) return;
-  for (const key of former ? SHARED_KEYS : []) {
-    move(key, `${key}__${former}`);
+  for (const key of SHARED_KEYS) {
+    if (former) move(key, `${key}__${former}`);
     move(`${key}__${authUid}`, key);
   }
   writeText(OWNER_KEY, authUid);

@@ -105,3 +105,27 @@ export async function deleteLocalDatabase(name: string, limitMs = 2000): Promise
     return false;
   }
 }
+
+/**
+ * Deletes the records of a database except those whose keys `isKept` accepts, and the whole database if there are none.
+ * Returns false if that fails.
+ */
+export async function clearLocalDatabase(name: string, isKept: (key: string) => boolean): Promise<boolean> {
+  let keepsAny = false;
+  try {
+    // Creates a missing database, which is then deleted for having no records.
+    const db = await openDB(name);
+    for (const storeName of db.objectStoreNames) {
+      const { store, done } = db.transaction(storeName, 'readwrite');
+      for (const key of await store.getAllKeys()) {
+        if (isKept(String(key))) keepsAny = true;
+        else void store.delete(key);
+      }
+      await done;
+    }
+    db.close();
+  } catch {
+    return false;
+  }
+  return keepsAny || deleteLocalDatabase(name);
+}

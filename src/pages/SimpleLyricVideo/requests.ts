@@ -49,11 +49,16 @@ export async function fetchFreshVideoUrl(vaultItemId: string): Promise<string> {
   return lyricsVideoUrl(item.metadata) || lyricsVideoUrl(item);
 }
 
-async function upload(source: Record<string, string | File>, purpose: 'audio' | 'lyrics-video') {
+async function upload(
+  source: Record<string, string | File>,
+  purpose: 'audio' | 'lyrics-video',
+  signal: AbortSignal,
+) {
   const body = formDataOf({ ...source, purpose });
   const reply = await request('/api/mureka/files/upload', 'err_simple_mv_upload_failed', {
     method: 'POST',
     body,
+    signal,
   });
   const id = trimmedText(reply.id);
   if (!id) throw new Error(text('err_simple_mv_upload_failed'));
@@ -78,7 +83,8 @@ export const videoContent = (form: SimpleMvForm): unknown => [
   ...[form.localAudioFile, form.localBackgroundFile].map((file) => file && [file.name, file.size]),
 ];
 
-export async function prepareLyricsVideo(form: SimpleMvForm): Promise<PreparedVideo> {
+/** `signal` is aborted at sign-out; otherwise the remaining steps would go on as the next account. */
+export async function prepareLyricsVideo(form: SimpleMvForm, signal: AbortSignal): Promise<PreparedVideo> {
   const { localAudioFile, localBackgroundFile, backgroundAsset } = form;
   const songId = form.audioSong?.id ?? '';
   const fullTitle = form.title.trim() || withoutExtension(audioName(form)) || text('local_audio_fallback');
@@ -87,10 +93,12 @@ export async function prepareLyricsVideo(form: SimpleMvForm): Promise<PreparedVi
   const audio = await upload(
     localAudioFile ? { file: localAudioFile } : { source_vault_item_id: songId },
     'audio',
+    signal,
   );
   const background = await upload(
     localBackgroundFile ? { file: localBackgroundFile } : { source_url: backgroundAsset?.imageUrl ?? '' },
     'lyrics-video',
+    signal,
   );
   return {
     title,
@@ -115,16 +123,18 @@ export async function prepareLyricsVideo(form: SimpleMvForm): Promise<PreparedVi
 export async function sendLyricsVideo(
   { body, ...names }: PreparedVideo,
   requestId: string,
+  signal: AbortSignal,
 ): Promise<SimpleMvResult> {
   const reply = await paidRequest({
     content: body,
     requestId,
+    signal,
     limitMs: VIDEO_LIMIT_MS,
-    send: (id, signal) =>
+    send: (id, ending) =>
       request(
         '/api/mureka/generate/lyrics-video',
         'err_simple_mv_generate_failed',
-        { json: { ...body, client_request_id: id }, signal },
+        { json: { ...body, client_request_id: id }, signal: ending },
         WORK_LIMIT_MS,
       ),
   });

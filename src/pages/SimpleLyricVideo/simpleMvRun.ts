@@ -37,7 +37,7 @@ export interface SimpleMvRun {
 }
 
 /** The video that is being generated. It continues when the page is left, since it is paid for. */
-export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
+export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, signal, get, set }) => {
   let isOpen = false;
 
   async function run(prepare: () => Promise<SentVideo>): Promise<void> {
@@ -45,9 +45,12 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
     set({ generating: true, error: '', result: null });
     try {
       const sent = await prepare();
+      signal.throwIfAborted();
       sentVideo.write(userId, sent);
-      set({ result: await sendLyricsVideo(sent.video, sent.requestId) });
+      set({ result: await sendLyricsVideo(sent.video, sent.requestId, signal) });
     } catch (failure) {
+      // The video continues at the user's next visit.
+      if (signal.aborted) return;
       // After the failure was shown, only the user starts another attempt.
       if (isOpen || !isUndecided(failure)) sentVideo.remove(userId);
       const fallback = i18next.t('err_simple_mv_generate_failed', { ns: 'aiMvVideo' });
@@ -64,7 +67,7 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, get, set }) => {
     generate: (form) =>
       run(async () => ({
         requestId: await openRequestId(['lyrics-video', videoContent(form)]),
-        video: await prepareLyricsVideo(form),
+        video: await prepareLyricsVideo(form, signal),
         sentAt: Date.now(),
       })),
     visit() {

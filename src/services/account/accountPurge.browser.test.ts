@@ -1,10 +1,12 @@
 import { simulatePhoneShell } from '@testing/phoneShell';
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 const shell = simulatePhoneShell();
 const { signInAsNewAccount } = await import('@testing/world');
 const { clearAccountQueryCache } = await import('@/services/api/accountQueryCache');
 const { localDatabase } = await import('@/lib/storage/indexedDb');
+const { keepMemoUpload } = await import('@/services/memo/unsentMemos');
+const { putVoiceBlob } = await import('@/services/memo/voiceCache');
 const { clearStoredSession, getAuthUid } = await import('@/platform/storedSession');
 const { purgeLocalAccountData, resumePendingPurge } = await import('./accountPurge');
 
@@ -58,6 +60,32 @@ test('everything of the account goes, what belongs to the device stays', async (
   expect(await caches.keys()).toEqual([]);
   expect(getAuthUid()).toBeNull();
   expect(shell.calls('VesaroMusicPlayer.stop')).toHaveLength(1);
+});
+
+test("another account's unsent work stays", async () => {
+  const [other, memo, picture] = [crypto.randomUUID(), crypto.randomUUID(), crypto.randomUUID()];
+  const ofOther = {
+    [`life_sim_data_v4__${other}`]: '[1]',
+    [`memo_diary_entries_${other}`]: JSON.stringify([{ id: memo }]),
+    [`vesaro_typed:${other}`]: JSON.stringify({ post: [picture] }),
+  };
+  const own = getAuthUid()!;
+  const profileId = crypto.randomUUID();
+  const ofOwn = { [`vesaro_typed:${own}`]: '{}', [`vesaro_chat_drafts:${profileId}`]: '{}' };
+  for (const [key, text] of Object.entries({ ...ofOther, ...ofOwn })) localStorage.setItem(key, text);
+  await keepMemoUpload({ id: memo, title: '', image: null, globalParams: null, coverDataUrl: '' });
+  const recording = { blob: new Blob(['a']), mimeType: 'audio/webm', durationMs: 1, createdAt: 0 };
+  const recordings = [memo, `draft_${other}`, `draft_${own}`, crypto.randomUUID()];
+  for (const id of recordings) await putVoiceBlob({ id, ...recording });
+
+  expect(await purgeLocalAccountData(own, profileId)).toBe(true);
+  expect({ ...localStorage }).toEqual({ ...kept, ...ofOther });
+  expect(await databaseNames()).toContain('vesaro-unsent-memos');
+  const left = await openDatabase('vesaro-voice-cache');
+  const keys = left.transaction('voice_blobs').objectStore('voice_blobs').getAllKeys();
+  await vi.waitFor(() => expect(keys.readyState).toBe('done'));
+  expect(keys.result).toEqual([memo, `draft_${other}`].sort());
+  left.close();
 });
 
 test('what could not be removed is tried again at the next start', async () => {

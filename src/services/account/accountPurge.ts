@@ -1,6 +1,11 @@
 import { succeeds } from '@/lib/async/succeeds';
 import { within } from '@/lib/async/timeLimit';
-import { closeLocalDatabases, deleteLocalDatabase, localDatabaseNames } from '@/lib/storage/indexedDb';
+import {
+  clearLocalDatabase,
+  closeLocalDatabases,
+  deleteLocalDatabase,
+  localDatabaseNames,
+} from '@/lib/storage/indexedDb';
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, parseJson } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
@@ -9,16 +14,26 @@ import { clearStoredSession, getAuthUid, readStoredSession } from '@/platform/st
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 
-/**
- * Set while an account's data are being removed, so that the next start can finish an interrupted removal. "1" means
- * all of it, a `PendingPurge` lists what couldn't be removed.
- */
+/** Set while an account's data are being removed, so that the next start can finish an interrupted removal. */
 const PENDING_KEY = 'vesaro-account-purge-pending';
 
-interface PendingPurge {
+/** Data on the device are stored under one of these ids. */
+interface DeletedAccount {
   authUid: string | null;
-  /** Names of databases and of `STEPS`. */
-  left: string[];
+  profileId?: string | null;
+}
+
+interface PendingPurge extends DeletedAccount {
+  /** Names of databases and of `STEPS` that couldn't be removed. Missing until everything was tried. */
+  left?: string[];
+}
+
+const UUIDS = /[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/g;
+
+/** Whether something on the device is named after an account other than the deleted one. */
+function isOthers(name: string, { authUid, profileId }: DeletedAccount): boolean {
+  const ids = name.match(UUIDS) ?? [];
+  return authUid !== null && ids.length > 0 && !ids.some((id) => id === authUid || id === profileId);
 }
 
 /** What belongs to the device, not to the account. */
@@ -38,33 +53,47 @@ const STEP_LIMIT_MS = 5000;
 const PLAYER_STOP_LIMIT_MS = 2000;
 
 const DATABASE_PREFIX = 'vesaro-';
-/** Listed here for web views that can't list their databases. */
-const PURGE_DATABASES = [
+/** All accounts keep unsent files here, under ids that their records in local storage mention. */
+const SHARED_DATABASES = [
   'vesaro-voice-cache',
-  'vesaro-vault-audio-cache',
   'vesaro-simple-mv-drafts',
-  'vesaro-image-result-cache',
-  'vesaro-particle-mesh-cache',
-  'vesaro-vault-image-cache',
   'vesaro-diary-cache',
   'vesaro-canvas-cache',
   'vesaro-picked-images',
   'vesaro-unsent-memos',
+];
+/** Listed here for web views that can't list their databases. */
+const PURGE_DATABASES = [
+  ...SHARED_DATABASES,
+  'vesaro-vault-audio-cache',
+  'vesaro-image-result-cache',
+  'vesaro-particle-mesh-cache',
+  'vesaro-vault-image-cache',
   'vesaro-mv-video-preview',
   'vesaro-account-query-cache',
 ];
 
-function clearWebStorageExceptKept(): void {
+function clearWebStorageExceptKept(deleted: DeletedAccount): void {
   for (const key of Object.keys(localStorage)) {
-    if (!PURGE_KEEP_KEYS.includes(key)) removeStored(key);
+    if (!PURGE_KEEP_KEYS.includes(key) && !isOthers(key, deleted)) removeStored(key);
   }
   sessionStorage.clear();
 }
 
-async function listPurgeDatabases(authUid: string | null): Promise<string[]> {
+/** The ids of the other accounts, and of whatever their records mention. */
+function idsOfOthers({ authUid, profileId }: DeletedAccount): Set<string> {
+  const ids = new Set(JSON.stringify({ ...localStorage }).match(UUIDS));
+  for (const id of [authUid, profileId]) ids.delete(id ?? '');
+  return ids;
+}
+
+async function listPurgeDatabases(deleted: DeletedAccount): Promise<string[]> {
+  const { authUid } = deleted;
   if (typeof indexedDB === 'undefined') return [];
   const ofAccount = authUid ? [`vesaro-music-cache-${authUid}`, `vesaro-music-cover-cache-${authUid}`] : [];
-  const found = (await localDatabaseNames()).filter((name) => name.startsWith(DATABASE_PREFIX));
+  const found = (await localDatabaseNames()).filter(
+    (name) => name.startsWith(DATABASE_PREFIX) && !isOthers(name, deleted),
+  );
   return [...new Set([...PURGE_DATABASES, ...ofAccount, ...found])];
 }
 
@@ -90,27 +119,35 @@ const STEPS: Record<string, () => Promise<boolean>> = {
 const CACHE_STEPS = ['caches', 'player'];
 
 /** Returns false when something could not be removed. It is left to the next start, together with `kept`. */
-async function remove(names: string[], authUid: string | null, kept: string[] = []): Promise<boolean> {
+async function remove(names: string[], deleted: DeletedAccount, kept: string[] = []): Promise<boolean> {
+  const others = idsOfOthers(deleted);
+  const isOfOthers = (key: string) => (key.match(UUIDS) ?? []).some((id) => others.has(id));
   const removed = await Promise.all(
     names.map((name) => {
-      const step = STEPS[name]?.() ?? deleteLocalDatabase(name);
+      const step =
+        STEPS[name]?.() ??
+        (SHARED_DATABASES.includes(name) ? clearLocalDatabase(name, isOfOthers) : deleteLocalDatabase(name));
       return within(STEP_LIMIT_MS, step, () => false).catch(() => false);
     }),
   );
   const left = [...names.filter((_, index) => !removed[index]), ...kept];
-  if (left.length > 0) writeText(PENDING_KEY, JSON.stringify({ authUid, left } satisfies PendingPurge));
+  if (left.length > 0) writeText(PENDING_KEY, JSON.stringify({ ...deleted, left } satisfies PendingPurge));
   else removeStored(PENDING_KEY);
   return left.length === 0;
 }
 
 /**
- * Removes all that an account left on this device. False when something could not be removed; the next start
- * tries that again.
+ * Removes all that an account left on this device, and nothing that is stored under another account's id. False when
+ * something could not be removed; the next start tries that again.
  */
-export async function purgeLocalAccountData(authUid = getAuthUid()): Promise<boolean> {
-  writeText(PENDING_KEY, '1');
+export async function purgeLocalAccountData(
+  authUid = getAuthUid(),
+  profileId?: string | null,
+): Promise<boolean> {
+  const deleted: DeletedAccount = { authUid, profileId };
+  writeText(PENDING_KEY, JSON.stringify(deleted satisfies PendingPurge));
   try {
-    clearWebStorageExceptKept();
+    clearWebStorageExceptKept(deleted);
   } catch {
     // If web storage is blocked, it contains nothing to remove.
   }
@@ -118,20 +155,19 @@ export async function purgeLocalAccountData(authUid = getAuthUid()): Promise<boo
   invalidateMusicLibraryCache();
   // The deletion of a database waits until this page's connections to it are closed.
   void closeLocalDatabases();
-  return remove([...Object.keys(STEPS), ...(await listPurgeDatabases(authUid))], authUid);
+  return remove([...Object.keys(STEPS), ...(await listPurgeDatabases(deleted))], deleted);
 }
 
 /** Finishes an interrupted purge; to be awaited before anything opens the account's data again. */
 export async function resumePendingPurge(): Promise<void> {
   const text = readText(PENDING_KEY);
   if (text === null) return;
-  const pending = asRecord(parseJson(text));
-  if (!Array.isArray(pending.left)) {
-    await purgeLocalAccountData();
+  const { authUid = null, profileId, left } = asRecord(parseJson(text)) as Partial<PendingPurge>;
+  await readStoredSession();
+  if (!left) {
+    await purgeLocalAccountData(authUid ?? getAuthUid(), profileId);
     return;
   }
-  const { authUid, left } = pending as unknown as PendingPurge;
-  await readStoredSession();
   const current = getAuthUid();
   // Another user may have signed in since then, whose data are in the same databases.
   const isOfPurged = (name: string) =>
@@ -141,7 +177,7 @@ export async function resumePendingPurge(): Promise<void> {
     Boolean(authUid && name.includes(authUid));
   await remove(
     left.filter(isOfPurged),
-    authUid,
+    { authUid, profileId },
     left.filter((name) => !isOfPurged(name)),
   );
 }

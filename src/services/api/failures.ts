@@ -1,4 +1,5 @@
 import { isTimeout } from '@/lib/async/timeLimit';
+import { userSignal } from '@/lib/state/userStore';
 import { asRecord, asText } from '@/lib/values';
 import { ApiError, errorStatus } from './replies';
 
@@ -88,14 +89,15 @@ export function ignoreMissing(error: unknown): void {
 
 /**
  * Sends an idempotent write once more when the connection breaks: the first one has usually arrived, and must not be
- * reported as failed.
+ * reported as failed. After a sign-out the repeat would reach the next account.
  */
 export async function repeatIfCut<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+  const signal = userSignal();
   try {
     return await send();
   } catch (error) {
     const isCut = failureOf(error).kind === 'unknown' && errorStatus(error) === null && !isTimeout(error);
-    if (isCut) return send();
+    if (isCut && !signal.aborted) return send();
     throw error;
   }
 }

@@ -34,7 +34,7 @@ export function SidebarDrawer({
 }: SidebarDrawerProps) {
   const { t } = useTranslation('common');
   const navigate = useNavigate();
-  const { user, signOut } = useAuth();
+  const { user, profile, signOut } = useAuth();
   const [dialog, setDialog] = useState<'invitation' | 'deletion' | null>(null);
   const closeDialog = () => setDialog(null);
 
@@ -60,11 +60,11 @@ export function SidebarDrawer({
    */
   async function restartAfterDeletion(): Promise<void> {
     closeDialog();
-    await succeeds(purgeLocalAccountData(user?.id));
+    await succeeds(purgeLocalAccountData(user?.id, profile?.id));
     await succeeds(signOut());
     // Purged again, because the sign-out opens the caches again, and pages may have saved
     // data as they closed.
-    await succeeds(purgeLocalAccountData(user?.id));
+    await succeeds(purgeLocalAccountData(user?.id, profile?.id));
     onClose();
     window.location.replace('/splash');
   }
