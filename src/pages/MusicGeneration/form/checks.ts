@@ -4,10 +4,7 @@ import { MUSIC_MODELS } from './models';
 export const hasDirection = ({ prompt }: MusicForm): boolean => prompt.trim().length >= MIN_PROMPT_LENGTH;
 
 /** The lyrics to submit; empty if there are none. */
-export function lyricsUsed(form: MusicForm): string {
-  const counts = !isInstrumental(form) && (form.creationMode === 'pro' || form.lyricsGeneratedByAi);
-  return counts ? form.lyrics.trim() : '';
-}
+export const lyricsUsed = (form: MusicForm): string => (isInstrumental(form) ? '' : form.lyrics.trim());
 
 /** The text key of the first problem that prevents a submission. */
 export function formProblem(form: MusicForm) {

@@ -99,9 +99,3 @@ export function setLength(minutes: number, seconds: number): FormPatch {
   const leastSeconds = durationMin === 0 ? MIN_SECONDS : 0;
   return { durationMin, durationSec: durationMin === MAX_MINUTES ? 0 : clamp(seconds, leastSeconds, 59) };
 }
-
-/** Simple mode uses only AI lyrics, so there they still count as AI lyrics after an edit. */
-export const typeLyrics = (form: MusicForm, lyrics: string): FormPatch => ({
-  lyrics,
-  lyricsGeneratedByAi: form.creationMode === 'simple' && form.lyricsGeneratedByAi,
-});

@@ -21,8 +21,7 @@ test.each([
     { lyrics: ' ', lyricsGeneratedByAi: true },
     { lyricsGeneratedByAi: false, lyricsMode: 'ai' },
   ],
-  [{ lyrics: '啦', lyricsMode: 'manual' }, { lyricsMode: 'ai' }],
-  [{ lyrics: '啦', lyricsMode: 'manual', creationMode: 'pro' }, { lyricsMode: 'manual' }],
+  [{ lyrics: '啦' }, { lyricsMode: 'manual' }],
   [['no record'], DEFAULT_FORM],
 ])('the stored form %j opens as %j', (stored, expected) => {
   expect(restoreForm(stored, 'zh-CN')).toMatchObject(expected);
@@ -53,7 +52,8 @@ test.each<[Partial<MusicForm>, Partial<MusicForm>]>([
 
 test.each<[Partial<MusicForm>, string | null, boolean]>([
   [{ prompt: ' 只有七个字而已 ' }, 'gen_err_inspiration_required', false],
-  [{ prompt: DIRECTION, lyrics: 'typed' }, 'gen_err_simple_ai_lyrics_required', false],
+  [{ prompt: DIRECTION }, 'gen_err_simple_ai_lyrics_required', false],
+  [{ prompt: DIRECTION, lyrics: 'typed' }, null, true],
   [{ prompt: DIRECTION, voiceType: 'instrumental' }, null, true],
   [{ creationMode: 'pro' }, 'gen_err_empty_both', false],
   [{ creationMode: 'pro', lyrics: 'typed' }, null, true],

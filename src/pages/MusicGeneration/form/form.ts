@@ -16,8 +16,12 @@ export interface MusicForm extends MusicFormState {
   musicModelSchema: 2;
   prompt: string;
   lyrics: string;
+  /** Always "manual" while there are lyrics. */
   lyricsMode: 'ai' | 'manual';
+  /** The lyrics are the AI's, unchanged. */
   lyricsGeneratedByAi: boolean;
+  /** The song's title is the one that came with AI lyrics. */
+  titleGeneratedByAi: boolean;
 }
 
 export const MIN_PROMPT_LENGTH = 8;
@@ -53,6 +57,7 @@ export const DEFAULT_FORM: MusicForm = {
   lyrics: '',
   lyricsMode: 'ai',
   lyricsGeneratedByAi: false,
+  titleGeneratedByAi: false,
   customGenres: [],
   customMoods: [],
   customGrooves: [],
@@ -77,6 +82,7 @@ export function reconcileForm(form: MusicForm, uiLanguage: string): MusicForm {
     voiceType: keepsVoice ? form.voiceType : ANY_STYLE_VALUE,
     vocalLang: keepsLanguage ? form.vocalLang : defaultLanguage,
     vocalLangManual: keepsLanguage,
+    lyricsMode: form.lyrics.trim() ? 'manual' : form.lyricsMode,
   };
 }
 
@@ -103,13 +109,12 @@ export function restoreForm(json: unknown, uiLanguage: string): MusicForm {
   const form = overDefaults(DEFAULT_FORM, stored);
   const creationMode = form.creationMode === 'pro' ? 'pro' : 'simple';
   const hasLyrics = form.lyrics.trim() !== '';
-  const showsLyrics = creationMode === 'pro' ? form.lyricsMode === 'manual' : form.lyricsGeneratedByAi;
   const restored: MusicForm = {
     ...form,
     creationMode,
     musicModel: storedModel(stored),
     musicModelSchema: 2,
-    lyricsMode: hasLyrics && showsLyrics ? 'manual' : 'ai',
+    lyricsMode: 'ai',
     lyricsGeneratedByAi: hasLyrics && form.lyricsGeneratedByAi,
   };
   return reconcileForm(restored, uiLanguage);

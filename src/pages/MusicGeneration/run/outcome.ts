@@ -20,9 +20,12 @@ export interface RunOutcome {
   error: unknown;
 }
 
+export const isCancel = (error: unknown): boolean =>
+  error instanceof DOMException && error.name === 'AbortError';
+
 /** A time-out or a lost connection, after which the job's outcome is unknown. */
 export const isInterruption = (error: unknown): boolean =>
-  failureOf(error).kind === 'unknown' || (error instanceof DOMException && error.name === 'AbortError');
+  failureOf(error).kind === 'unknown' || isCancel(error);
 
 export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
   const failures = songs.filter(({ result }) => !result);

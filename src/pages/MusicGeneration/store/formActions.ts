@@ -44,14 +44,16 @@ export function createFormActions({ get, set, storage }: PageContext) {
     /** Mode, model, direction and lyrics stay as they are. */
     applyStyleFromSong: (style: MusicFormState) => updateForm(style),
 
-    setSongTitle(songTitle: string): void {
+    setSongTitle(songTitle: string, titleGeneratedByAi = false): void {
+      updateForm({ titleGeneratedByAi });
       set({ songTitle });
       storage.write({ vm_ai_song_title: songTitle });
     },
 
     switchCreationMode(creationMode: CreationMode): void {
       if (creationMode === 'simple' && get().lyricsVersion === 'v2') set({ lyricsVersion: 'v1' });
-      updateForm({ creationMode });
+      // Without lyrics, each mode starts from the AI's.
+      updateForm({ creationMode, lyricsMode: 'ai' });
     },
 
     toggleFormSection(section: number): void {

@@ -93,13 +93,16 @@ export function createGeneration(
 
   /** Generates lyrics for a vocal song that has none. If that fails, the song is submitted without them. */
   async function songWords(form: MusicForm, isLive: () => boolean): Promise<SongWords> {
+    const words = () => ({
+      title: get().songTitle,
+      lyrics: lyricsUsed({ ...form, lyrics: get().form.lyrics }),
+    });
     // If lyrics are being generated already, the song uses those.
     await lyrics.written();
-    const typed = { title: get().songTitle, lyrics: lyricsUsed({ ...form, lyrics: get().form.lyrics }) };
-    if (typed.lyrics || isInstrumental(form)) return typed;
+    if (!isLive() || isInstrumental(form) || words().lyrics) return words();
     const job = await lyrics.runJob(autoLyricsRequest(form)).catch(() => null);
-    const written = job && isLive() && lyrics.take(job);
-    return written ? { title: job.song_title || typed.title, lyrics: written } : typed;
+    if (job && isLive()) lyrics.take(job);
+    return words();
   }
 
   async function requestSong({ form, words, snapshot }: Run, requestId: string): Promise<SettledSong> {
@@ -197,8 +200,7 @@ export function createGeneration(
   function takeResumed(job: MusicJob): void {
     const { form } = get();
     if (job.client_kind === 'lyrics') {
-      if ((form.lyrics.trim() || lyrics.isForFormerCreation()) && job.lyrics) lyrics.offer(job);
-      else lyrics.take(job, '');
+      lyrics.receive(job);
       storage.write({ vm_pending_lyrics: null });
       return;
     }

@@ -9,7 +9,8 @@ import {
 import type { MusicJob } from '@/services/music/model/musicJob';
 import { i18next } from '@/texts/setup';
 import { isInstrumental, type LyricsVersion } from '../form/form';
-import { lyricsRequest, type SongWords } from '../form/requests';
+import { lyricsRequest } from '../form/requests';
+import { isCancel } from '../run/outcome';
 import type { FormActions } from './formActions';
 import type { JobTracker } from './jobTracker';
 import type { PageContext } from './state';
@@ -29,23 +30,31 @@ export function createLyrics(
   const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
   /**
-   * Puts a job's lyrics and title into the form. The title is kept if the user has changed it since
-   * `titleBefore`. Returns the lyrics, empty if the job brought none.
+   * Puts a job's lyrics into the form, and its title unless the user has typed one. Returns whether the job brought
+   * lyrics.
    */
-  function take(job: MusicJob, titleBefore = get().songTitle): string {
+  function take(job: MusicJob): boolean {
     const lyrics = (job.status === 'succeeded' && job.lyrics?.trim()) || '';
-    if (!lyrics) return '';
-    updateForm({ lyrics, lyricsGeneratedByAi: true, lyricsMode: 'manual' });
-    const { songTitle } = get();
-    if (job.song_title && (!songTitle.trim() || songTitle === titleBefore)) setSongTitle(job.song_title);
-    return lyrics;
+    if (!lyrics) return false;
+    updateForm({ lyrics, lyricsGeneratedByAi: true });
+    const { songTitle, form } = get();
+    const isTyped = songTitle.trim() !== '' && !form.titleGeneratedByAi;
+    if (job.song_title && !isTyped) setSongTitle(job.song_title, true);
+    return true;
   }
-
-  /** Doesn't overwrite what the user has written since. */
-  const offer = (lyricsOffer: MusicJob) => set({ lyricsOffer, lyricsHint: t('lyrics_ai_offer') });
 
   /** Whether a new creation has begun since the lyrics were requested. */
   const isForFormerCreation = () => asRecord(storage.json('vm_pending_lyrics')).isFormer === true;
+
+  /** Takes a finished job's lyrics, or only offers them if the user has written others or begun a new creation. */
+  function receive(job: MusicJob): void {
+    const { lyrics, lyricsGeneratedByAi } = get().form;
+    const isTyped = lyrics.trim() !== '' && !lyricsGeneratedByAi;
+    if (job.lyrics?.trim() && (isTyped || isForFormerCreation())) {
+      set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
+    } else if (take(job)) set({ lyricsHint: t('lyrics_ai_filled') });
+    else set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
+  }
 
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
     if (!get().lyricsBusy) writing = writeLyrics(capabilities);
@@ -53,7 +62,7 @@ export function createLyrics(
   }
 
   async function writeLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
-    const { form, songTitle, lyricsVersion } = get();
+    const { form, lyricsVersion } = get();
     if (isInstrumental(form)) return;
     const capability = `lyrics_${lyricsVersion}` as const;
     if (!isCapabilityAvailable(capabilities, capability)) {
@@ -61,25 +70,15 @@ export function createLyrics(
     }
     const request = lyricsRequest(form, lyricsVersion);
     storage.write({ vm_pending_lyrics: request });
-    await order(request, { title: songTitle, lyrics: form.lyrics });
+    await order(request);
   }
 
-  /**
-   * Generates lyrics and puts them into the form, unless the user has changed its lyrics or begun a new
-   * creation meanwhile.
-   */
-  async function order(request: object, before: SongWords): Promise<void> {
+  async function order(request: object): Promise<void> {
     set({ ...NO_MESSAGES, lyricsBusy: true });
     try {
-      const job = await runJob(request);
-      const { lyrics } = get().form;
-      const isEdited = lyrics !== before.lyrics && lyrics.trim() !== '';
-      if ((isEdited || isForFormerCreation()) && job.lyrics) return offer(job);
-      if (take(job, before.title)) return set({ lyricsHint: t('lyrics_ai_filled') });
-      if (job.status === 'succeeded') updateForm({ lyricsGeneratedByAi: false });
-      set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
+      receive(await runJob(request));
     } catch (error) {
-      set({ lyricsError: friendlyErrorMessage(error, t('lyrics_ai_error')) });
+      if (!isCancel(error)) set({ lyricsError: friendlyErrorMessage(error, t('lyrics_ai_error')) });
     } finally {
       storage.write({ vm_pending_lyrics: null });
       set({ lyricsBusy: false });
@@ -90,7 +89,7 @@ export function createLyrics(
   async function resume(): Promise<void> {
     const { isFormer: _, ...request } = asRecord(storage.json('vm_pending_lyrics'));
     if (!(await isLyricsJobOpen(request)) || get().lyricsBusy) return;
-    writing = order(request, { title: '', lyrics: '' });
+    writing = order(request);
     await writing;
   }
 
@@ -101,7 +100,7 @@ export function createLyrics(
 
   function clearLyrics(): void {
     updateForm({ lyrics: '', lyricsGeneratedByAi: false });
-    setSongTitle('');
+    if (get().form.titleGeneratedByAi) setSongTitle('');
     showAiTab();
   }
 
@@ -110,14 +109,13 @@ export function createLyrics(
   function takeOffer(): void {
     const { lyricsOffer } = get();
     set(NO_MESSAGES);
-    if (lyricsOffer) take(lyricsOffer, '');
+    if (lyricsOffer) take(lyricsOffer);
   }
 
   return {
     runJob,
     take,
-    offer,
-    isForFormerCreation,
+    receive,
     resume,
     written: () => writing,
     actions: { generateLyrics, takeOffer, showAiTab, clearLyrics, setLyricsVersion },

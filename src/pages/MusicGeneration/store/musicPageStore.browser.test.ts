@@ -242,6 +242,29 @@ test('new songs get their covers from the vault, whose list does not overwrite s
   expect(state()).toMatchObject({ previous: [{ vaultItemId: other }], current: { saved: true } });
 });
 
+test('the AI replaces its own lyrics and title, also after a reload, but none that were typed before', async () => {
+  const write = () => finish(state().actions.generateLyrics(HEALTHY));
+  state().actions.updateForm({ prompt: '夏夜沿着海岸线开车' });
+  await write();
+  const first = { title: state().songTitle, lyrics: state().form.lyrics };
+  disposeUserStores();
+  state().actions.updateForm({ prompt: '冬天的早晨等第一班车' });
+  await write();
+  const second = { title: state().songTitle, lyrics: state().form.lyrics };
+  expect([second.title === first.title, second.lyrics === first.lyrics]).toEqual([false, false]);
+
+  const typed = { lyrics: '我写的', lyricsGeneratedByAi: false };
+  state().actions.updateForm(typed);
+  state().actions.setSongTitle('妈妈的生日');
+  await write();
+  expect(state()).toMatchObject({ form: typed, lyricsOffer: { status: 'succeeded' } });
+  state().actions.takeOffer();
+  expect(state().songTitle).toBe('妈妈的生日');
+  state().actions.clearLyrics();
+  await finish(startRun(1, { lyrics: '' }));
+  expect(state()).toMatchObject({ songTitle: '妈妈的生日', current: { songTitle: '妈妈的生日' } });
+});
+
 test('generated lyrics never replace a typed text or title, and a song without lyrics uses those in progress', async () => {
   const { updateForm, setSongTitle, generateLyrics, takeOffer } = state().actions;
   updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });

@@ -79,13 +79,11 @@ export function LyricsEditor() {
   const { updateForm, showAiTab, clearLyrics, takeOffer } = useActions();
   const hasOffer = useMusicPage((state) => state.lyricsOffer !== null);
   const isSimple = useField('creationMode') === 'simple';
-  const hasTabs = useField('lyricsGeneratedByAi') || !isSimple;
-  const lyricsMode = useField('lyricsMode');
+  const tab = useField('lyricsMode');
   const hasLyrics = useForm(({ lyrics }) => lyrics.trim() !== '');
   const hint = useMusicPage((state) => state.lyricsHint);
   const error = useMusicPage((state) => state.lyricsError);
   const [isConfirming, setConfirming] = useState(false);
-  const tab = hasTabs ? lyricsMode : 'ai';
 
   function chooseTab(chosen: typeof tab): void {
     if (chosen === 'manual') updateForm({ lyricsMode: 'manual' });
@@ -96,7 +94,7 @@ export function LyricsEditor() {
   return (
     <div className="vm-lyrics">
       <SongTitleRow />
-      {hasTabs && (
+      {(!isSimple || tab === 'manual') && (
         <Choices
           kind="tabs"
           label={t('simple_lyrics_title')}

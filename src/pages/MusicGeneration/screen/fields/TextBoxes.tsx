@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
-import { typeLyrics } from '../../form/edits';
 import { MAX_PROMPT_LENGTH, MIN_PROMPT_LENGTH } from '../../form/form';
 import { MUSIC_MODELS } from '../../form/models';
 import { useActions, useField } from '../../store/hooks';
@@ -45,7 +44,7 @@ export function DirectionBox({ warning }: { warning: (count: number) => string }
 
 export function LyricsBox() {
   const { t } = useTranslation('music');
-  const { edit } = useActions();
+  const { updateForm } = useActions();
   const lyrics = useField('lyrics');
   const limit = MUSIC_MODELS[useField('musicModel')].maxLyricsLength;
   const [isExpanded, setExpanded] = useState(false);
@@ -61,7 +60,8 @@ export function LyricsBox() {
         maxLength={limit}
         spellCheck={false}
         value={lyrics}
-        onChange={(event) => edit(typeLyrics, event.target.value)}
+        // Edited AI lyrics are the user's own work, too.
+        onChange={(event) => updateForm({ lyrics: event.target.value, lyricsGeneratedByAi: false })}
       />
       <div className="vm-text-foot">
         {t('lyrics_foot')}
