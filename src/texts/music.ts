@@ -371,6 +371,11 @@ export const music = {
     'zh-TW': '網路曾中斷,已為你找回本次生成的歌曲',
     en: 'Connection was interrupted — recovered the song generated in this session.',
   },
+  gen_unsent: {
+    'zh-CN': '上次有 {{songs}} 首歌还没开始生成，没有扣费。',
+    'zh-TW': '上次有 {{songs}} 首歌還沒開始生成，沒有扣費。',
+    en: 'Songs not started last time: {{songs}}. They cost nothing.',
+  },
   gen_batch_in_progress: {
     'zh-CN': '已展示 {{completed}}/{{total}} 首，另有 {{remaining}} 首仍在生成',
     'zh-TW': '已展示 {{completed}}/{{total}} 首，另有 {{remaining}} 首仍在生成',

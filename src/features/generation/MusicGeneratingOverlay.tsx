@@ -9,6 +9,8 @@ interface MusicGeneratingOverlayProps {
   visible: boolean;
   /** "queued" and "reconciling" have their own texts; any other value shows as generating. */
   status?: string;
+  /** How many of several songs are ready, such as "1/3". */
+  finished?: string;
   /** Without it there is no cancel button. */
   onCancel?: () => void;
 }
@@ -22,6 +24,7 @@ const STATUS_TEXTS: Record<string, TextKey<'music'>> = {
 export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
   visible,
   status = 'generating',
+  finished,
   onCancel,
 }: MusicGeneratingOverlayProps) {
   const { t } = useTranslation('music');
@@ -40,6 +43,11 @@ export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
         <p id={statusId} className="music-generating-status" aria-live="polite">
           {t(STATUS_TEXTS[status] ?? 'generating_status')}
         </p>
+        {finished && (
+          <span className="music-generating-finished" role="status">
+            {finished}
+          </span>
+        )}
         <div className="music-generating-track" role="progressbar" aria-labelledby={statusId} />
         {onCancel && (
           <button type="button" className="music-generating-cancel" onClick={() => onCancel()}>

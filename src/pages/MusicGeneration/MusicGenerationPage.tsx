@@ -7,6 +7,7 @@ import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOve
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { useBottomNavHeight } from '@/lib/react/useBottomNavHeight';
 import { isEnglish } from '@/texts/languages';
+import { countProgress } from './run/progress';
 import { MessageBanners, ProgressBanner } from './screen/Banners';
 import { GenerateBar } from './screen/GenerateBar';
 import { ModelSelector } from './screen/ModelSelector';
@@ -40,6 +41,8 @@ function RunOverlay() {
   const { cancelGeneration } = useActions();
   const generating = useMusicPage((state) => state.generating);
   const status = useMusicPage((state) => state.overlayStatus);
+  const progress = useMusicPage((state) => state.progress);
+  const { completed, total } = countProgress(progress ?? {});
 
   useEffect(() => {
     if (!generating) return;
@@ -52,7 +55,14 @@ function RunOverlay() {
     return () => window.removeEventListener('beforeunload', askBeforeLeaving);
   }, [generating]);
 
-  return <MusicGeneratingOverlay visible={generating} status={status} onCancel={cancelGeneration} />;
+  return (
+    <MusicGeneratingOverlay
+      visible={generating}
+      status={status}
+      finished={total > 1 ? `${completed}/${total}` : undefined}
+      onCancel={cancelGeneration}
+    />
+  );
 }
 
 export default function MusicGenerationPage() {

@@ -20,6 +20,7 @@ export const MUSIC_PAGE_KEYS = [
   'vm_gen_count',
   'vm_has_generated',
   'vm_pending_gen',
+  'vm_unsent_songs',
   'vm_pending_lyrics',
 ] as const;
 

@@ -10,6 +10,12 @@ const BusyBanner = ({ text }: { text: string }) => (
   </p>
 );
 
+const Notice = ({ text }: { text: string }) => (
+  <p className="vm-banner" role="status">
+    {text}
+  </p>
+);
+
 export function ProgressBanner() {
   const { t } = useTranslation('music');
   const progress = useMusicPage((state) => state.progress);
@@ -24,16 +30,14 @@ export function MessageBanners() {
   const recovering = useMusicPage((state) => state.recovering);
   const error = useMusicPage((state) => state.error);
   const notice = useMusicPage((state) => state.notice);
+  const unsentSongs = useMusicPage((state) => state.unsentSongs);
   if (generating) return null;
   return (
     <>
       {recovering && <BusyBanner text={t('gen_recovering')} />}
       <ErrorLine text={error} reveal />
-      {notice && (
-        <p className="vm-banner" role="status">
-          {notice}
-        </p>
-      )}
+      {notice && <Notice text={notice} />}
+      {unsentSongs > 0 && <Notice text={t('gen_unsent', { songs: unsentSongs })} />}
     </>
   );
 }

@@ -42,7 +42,7 @@ interface Dependencies {
   recovery: Recovery;
 }
 
-interface Run extends Pick<PendingMusicRun, 'since' | 'knownIds'> {
+interface Run extends Pick<PendingMusicRun, 'since' | 'knownIds' | 'requestIds'> {
   form: MusicForm;
   words: SongWords;
   snapshot: RunSnapshot;
@@ -74,6 +74,11 @@ export function createGeneration(
   const restartRecovery = () => set(({ recoveryTrigger }) => ({ recoveryTrigger: recoveryTrigger + 1 }));
   const closeOverlay = (patch?: Partial<MusicPageState>) =>
     set({ generating: false, progress: null, ...patch });
+
+  function forgetUnsent(): void {
+    set({ unsentSongs: 0 });
+    storage.write({ vm_unsent_songs: null });
+  }
 
   /** Returns whether the form can't be submitted, and shows the reason. */
   function refuses(form: MusicForm, capabilities: MusicCapabilitySnapshot): boolean {
@@ -118,6 +123,7 @@ export function createGeneration(
   }
 
   async function makeSong(run: Run, requestId: string): Promise<SettledSong> {
+    storage.write({ vm_unsent_songs: run.requestIds.length - run.requestIds.indexOf(requestId) - 1 });
     const song = await requestSong(run, requestId);
     // Also after a cancel, since a finished song is paid for.
     if (song.result && results.adoptIfNew(song.result)) revealResult();
@@ -154,8 +160,8 @@ export function createGeneration(
     if (generating || refuses(form, capabilities)) return;
 
     const isLive = runs.begin();
-    const start = { since: Date.now(), knownIds: results.vaultIds() };
     const requestIds = Array.from({ length: generationCount }, () => randomUuid());
+    const start = { since: Date.now(), knownIds: results.vaultIds(), requestIds };
     results.retireCurrent(lyricsUsed(form));
     set({
       generating: true,
@@ -163,11 +169,13 @@ export function createGeneration(
       progress: startProgress(requestIds),
       error: '',
       notice: '',
+      unsentSongs: 0,
     });
 
     const token = await getOptionalAccessToken();
     if (!isLive()) return;
     if (!token) return closeOverlay({ error: t('gen_err_no_auth') });
+    storage.write({ vm_unsent_songs: generationCount });
     const words = await songWords(form, isLive);
     if (!isLive()) return;
 
@@ -186,6 +194,7 @@ export function createGeneration(
     const isLatest = runs.begin();
     const cancellations = jobs.cancelAll();
     closeOverlay();
+    forgetUnsent();
     const accepted = await Promise.all(cancellations);
     if (!isLatest()) return;
     if (accepted.includes(false)) {
@@ -196,9 +205,15 @@ export function createGeneration(
     set({ recovering: false });
   }
 
-  /** The run that submitted the job is gone, so the song gets the style of the form as it is now. */
-  function takeResumed(job: MusicJob): void {
+  /** The words and the style that a song was submitted with, else those of the form as it is now. */
+  function snapshotOfJob(job: MusicJob, run: PendingMusicRun | null): RunSnapshot {
+    const isOfRun = run?.requestIds.includes(job.client_request_id ?? '');
+    if (isOfRun && run?.snapshot) return run.snapshot;
     const { form } = get();
+    return snapshotOf(form, { title: job.song_title ?? '', lyrics: lyricsUsed(form) });
+  }
+
+  function takeResumed(job: MusicJob): void {
     if (job.client_kind === 'lyrics') {
       lyrics.receive(job);
       storage.write({ vm_pending_lyrics: null });
@@ -211,8 +226,7 @@ export function createGeneration(
     if (job.status === 'failed')
       set({ error: friendlyErrorMessage(job.error_message, t('gen_err_platform')) });
     if (job.status !== 'succeeded' || !job.audio_url) return;
-    const words = { title: job.song_title ?? '', lyrics: isInstrumental(form) ? '' : form.lyrics.trim() };
-    if (results.adoptIfNew(musicResultFromJob(job, snapshotOf(form, words)))) revealResult();
+    if (results.adoptIfNew(musicResultFromJob(job, snapshotOfJob(job, run)))) revealResult();
   }
 
   /** Follows the jobs that an earlier session, or a lost connection, left unfinished. */
@@ -226,5 +240,5 @@ export function createGeneration(
     if (ownsOverlay()) closeOverlay();
   }
 
-  return { generateMusic, cancelGeneration, resumeJobs };
+  return { generateMusic, cancelGeneration, resumeJobs, forgetUnsent };
 }

@@ -190,11 +190,50 @@ test('a second tap on cancel keeps the run recoverable when the cancel fails', a
   expect([state().generating, pendingRun()?.count]).toEqual([false, 1]);
 });
 
-test('a song that outlives its time-out is left to the recovery', async () => {
+test('a song that outlives its time-out is left to the recovery, and returns with its own words', async () => {
   const { run } = await startEndlessRun();
   await vi.advanceTimersByTimeAsync(240_000);
   await finish(run);
   expect([state().error, pendingRun()?.count]).toEqual([expect.stringContaining('网络异常中断'), 1]);
+
+  state().actions.endVisit();
+  state().actions.updateForm({ lyrics: '下一首的歌词' });
+  const song = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', vault_item_id: 'late' };
+  await world.clearFaults();
+  await world.addFault({ path: `${JOBS}/endless`, status: 200, body: { ok: true, job: song } });
+  await finish(state().actions.beginVisit());
+  expect(state().current).toMatchObject({ vaultItemId: 'late', lyrics: '啦啦啦' });
+});
+
+test.each<[string, Partial<MusicForm>, number]>([
+  ['the second of three songs', {}, 1],
+  ['the lyrics', { lyrics: '' }, 3],
+])('a reload during %s tells how many songs were never ordered', async (_name, form, unsent) => {
+  void startRun(3, { musicModel: 'm0', ...form });
+  await expect.poll(() => posts(unsent === 3 ? '/lyrics' : JOBS)).toHaveLength(1);
+  if (unsent === 1) {
+    await vi.advanceTimersByTimeAsync(1000);
+    await expect.poll(() => posts(JOBS)).toHaveLength(2);
+  }
+  disposeUserStores();
+  await finish(state().actions.beginVisit());
+  expect(state()).toMatchObject({ generating: false, unsentSongs: unsent });
+  state().actions.endVisit();
+  await finish(state().actions.beginVisit());
+  expect(state().unsentSongs).toBe(0);
+});
+
+test('a cancel while lyrics are being written orders no others and is no failure', async () => {
+  await world.addFault({ path: `${JOBS}/lyrics`, held: true });
+  state().actions.updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车' });
+  const written = state().actions.generateLyrics(HEALTHY);
+  const run = startRun(1, { lyrics: '' });
+  await expect.poll(() => posts('/lyrics')).toHaveLength(1);
+  const cancel = state().actions.cancelGeneration();
+  await world.letGo();
+  await finish(Promise.all([written, run, cancel]));
+  expect(state()).toMatchObject({ error: '', lyricsError: '', generating: false, unsentSongs: 0 });
+  expect([await posts('/lyrics'), await posts(JOBS)]).toMatchObject([{ length: 1 }, { length: 0 }]);
 });
 
 test('a run leaves no data to the account that signs in next', async () => {

@@ -32,7 +32,12 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
   const results = createResults(context, current ? [...previous, current] : previous);
   context.signal.addEventListener('abort', onSongChange(results.applyChange));
   const recovery = createRecovery(context, results);
-  const { resumeJobs, ...generation } = createGeneration(context, { jobs, lyrics, results, recovery });
+  const { resumeJobs, forgetUnsent, ...generation } = createGeneration(context, {
+    jobs,
+    lyrics,
+    results,
+    recovery,
+  });
 
   return {
     ...form,
@@ -44,18 +49,23 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
      * Clears the messages that the user has seen, except an offer of lyrics. Those that arrive later show at
      * the next visit.
      */
-    endVisit: () =>
+    endVisit(): void {
       context.set(({ lyricsOffer, lyricsHint }) => ({
         error: '',
         notice: '',
         lyricsError: '',
         lyricsHint: lyricsOffer ? lyricsHint : '',
-      })),
+      }));
+      if (!context.get().generating) forgetUnsent();
+    },
     /** Called at every navigation to the page. Settles when the jobs that it resumed have ended. */
     async beginVisit(): Promise<void> {
       clearLegacyMusicPageKeys();
       context.set(visitState(context.storage));
       void results.refresh();
+      if (!context.get().generating) {
+        context.set({ unsentSongs: Number(context.storage.text('vm_unsent_songs')) });
+      }
       await Promise.all([resumeJobs(), lyrics.resume()]);
     },
   };

@@ -28,6 +28,8 @@ export interface MusicPageState {
   error: string;
   notice: string;
   recovering: boolean;
+  /** Songs of a run that were never ordered, because the app was closed or reloaded. */
+  unsentSongs: number;
   /** Each change restarts the recovery loop. */
   recoveryTrigger: number;
 
@@ -56,6 +58,7 @@ export const BLANK_CREATION = {
   error: '',
   notice: '',
   recovering: false,
+  unsentSongs: 0,
   current: null,
   previous: [],
   hasResult: false,

@@ -57,8 +57,15 @@ test('an aborted poll leaves its job resumable, and only an accepted cancel remo
   expect(storedIds()).toEqual([]);
 });
 
+test('a job that the service has forgotten leaves the list', async () => {
+  upsertMusicJob({ id: 'forgotten', status: 'queued' });
+  await expect(pollMusicJob('forgotten')).rejects.toMatchObject({ status: 404 });
+  expect(storedIds()).toEqual([]);
+});
+
 test('resuming outlasts a poll that fails; a failed job stays stored but is not active', async () => {
   const unreachable = upsertMusicJob({ id: 'unreachable', status: 'queued' });
+  await world.addFault({ path: `${JOBS}/unreachable`, status: 403 });
   upsertMusicJob({ id: 'doomed', status: 'queued' });
   await answerWith('/doomed', { id: 'doomed', status: 'failed' });
   expect(await resumeMusicJobs()).toEqual([unreachable, { id: 'doomed', status: 'failed' }]);

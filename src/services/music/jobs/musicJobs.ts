@@ -2,6 +2,7 @@ import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { ApiError } from '@/services/api/replies';
+import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
 import { removeMusicJob, upsertMusicJob } from './jobList';
@@ -68,5 +69,6 @@ export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJo
 export async function cancelMusicJob(id: string, reason = 'user_cancelled'): Promise<MusicJob> {
   const job = await requestJob(`${jobPath(id)}/cancel`, { json: { reason } });
   if (job.status === 'cancelled') removeMusicJob(job.id);
+  notifyMembershipAccountChanged();
   return job;
 }

@@ -1,4 +1,5 @@
 import { followJob } from '@/services/api/followJob';
+import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { isMusicJobTerminal, type MusicJob } from '../model/musicJob';
 import { listActiveMusicJobs, removeMusicJob } from './jobList';
@@ -6,6 +7,7 @@ import { fetchMusicJob } from './musicJobs';
 
 const DEFAULT_INTERVAL_MS = 2000;
 const MIN_INTERVAL_MS = 500;
+const HTTP_NOT_FOUND = 404;
 
 export interface MusicJobPollOptions {
   intervalMs?: number;
@@ -13,7 +15,10 @@ export interface MusicJobPollOptions {
   onUpdate?: (job: MusicJob) => void;
 }
 
-/** Follows a job until it has ended. Rejects after an abort or a refusal; the job can then be resumed. */
+/**
+ * Follows a job until it has ended. Rejects after an abort or a refusal; the job can then be resumed, unless the
+ * service doesn't know it any more.
+ */
 export async function pollMusicJob(
   id: string,
   { intervalMs = DEFAULT_INTERVAL_MS, signal, onUpdate }: MusicJobPollOptions = {},
@@ -24,6 +29,9 @@ export async function pollMusicJob(
     onUpdate,
     intervalMs: Math.max(MIN_INTERVAL_MS, intervalMs),
     signal,
+  }).catch((error) => {
+    if (errorStatus(error) === HTTP_NOT_FOUND) removeMusicJob(id);
+    throw error;
   });
   if (job.status !== 'failed') removeMusicJob(job.id);
   // The points of a failed job are refunded.
