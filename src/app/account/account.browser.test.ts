@@ -32,7 +32,10 @@ beforeEach(async () => {
   await world.clearFaults();
   await i18next.changeLanguage('zh-CN');
 });
-afterEach(() => stop());
+afterEach(() => {
+  vi.useRealTimers();
+  stop();
+});
 
 describe('signing in', () => {
   test.each([
@@ -84,6 +87,26 @@ describe('signing in', () => {
     await account.updateProfile({});
     expect(account.state().profile).toMatchObject({ id: made.profileId, bio: '夜航' });
   });
+});
+
+test('a stand-in that belongs to the same records replaces a profile that takes long to arrive', async () => {
+  const made = await signInAsNewAccount();
+  open();
+  await signedIn();
+  stop();
+  await world.forgetCalls();
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', held: true, times: 1 });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  open();
+  await untilCalled('/rest/v1/user_profiles');
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(account.state()).toMatchObject({
+    authReady: true,
+    profileStored: false,
+    profile: { id: made.profileId },
+  });
+  await world.letGo();
+  await vi.waitFor(() => expect(account.state().profileStored).toBe(true));
 });
 
 test('a profile that was read stays when a later read fails, with what was saved since', async () => {

@@ -17,7 +17,7 @@ import { updatePassword } from './credentials';
 import { createLanguageSync } from './languageSync';
 import { leaveAccount } from './leaveAccount';
 import { switchLocalWork } from './localWork';
-import { fallbackProfileFromUser, profileFromRow } from './profileRecords';
+import { fallbackProfileFromUser, knownProfile, profileFromRow } from './profileRecords';
 import {
   missingRegion,
   readOrCreateProfileRow,
@@ -28,6 +28,8 @@ import {
 
 const SESSION_READ_MS = 4000;
 const READY_AT_LATEST_MS = 5000;
+/** After this the app opens with a stand-in for the profile, while the read goes on. */
+const PROFILE_PATIENCE_MS = 4000;
 
 export type Account = ReturnType<typeof createAccount>;
 
@@ -43,13 +45,17 @@ export function createAccount() {
   let runningLoad: { authUid: string; done: Promise<void> } | null = null;
 
   function dispatch(event: AccountEvent): void {
-    const before = state.user;
+    const { user: before, profile: former } = state;
     state = accountReducer(state, event);
     const hasLeft = before && before.id !== state.user?.id;
     if (hasLeft) disposeUserStores();
     // A session can also end without a sign-out on this page: it expires, or another tab signs out.
     if (hasLeft || event.type === 'noSignIn') clearCoverHandOff();
     if (state.user && state.user.id !== before?.id) switchLocalWork(state.user.id);
+    const { profile } = state;
+    if (profile && state.profileStored && profile !== former) {
+      knownProfile.write(profile.auth_id, { id: profile.id, region_code: profile.region_code });
+    }
     notify();
   }
 
@@ -68,6 +74,15 @@ export function createAccount() {
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
     const shownLanguage = i18next.language;
+    const standIn = () => {
+      const profile = { ...fallbackProfileFromUser(user), ...knownProfile.read(user.id) };
+      dispatch({ type: 'profileMissed', profile });
+    };
+    const patience = setTimeout(() => {
+      if (!isCurrent()) return;
+      standIn();
+      dispatch({ type: 'settled' });
+    }, PROFILE_PATIENCE_MS);
     try {
       const { row: stored, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
       if (!isCurrent()) return;
@@ -84,8 +99,10 @@ export function createAccount() {
     } catch (error) {
       if (!isCurrent()) return;
       console.error('[Auth] fetchProfile failed, fallback profile will be used:', error);
+    } finally {
+      clearTimeout(patience);
     }
-    dispatch({ type: 'profileMissed', profile: fallbackProfileFromUser(user) });
+    standIn();
   }
 
   /** Start-up and the client's events report the same sign-in several times, so they share one load. */

@@ -14,7 +14,7 @@ export type AccountEvent =
   | { type: 'signedIn'; user: AuthUser }
   | { type: 'userChanged'; user: AuthUser }
   | { type: 'profileLoaded'; profile: AccountProfile }
-  /** The account's row couldn't be read; the profile is a stand-in made from the sign-in. */
+  /** The account's row couldn't be read yet; the profile is a stand-in made from the sign-in. */
   | { type: 'profileMissed'; profile: AccountProfile }
   | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
   /** It is now known whether somebody is signed in. */
@@ -49,8 +49,8 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
       if (state.user?.id !== event.profile.auth_id) return state;
       return { ...state, profile: event.profile, profileStored: true };
     case 'profileMissed':
-      // A profile that was read before is still valid.
-      if (state.user?.id !== event.profile.auth_id || state.profileStored) return state;
+      // A profile that was read before is still valid, and an earlier stand-in has what was saved since.
+      if (state.user?.id !== event.profile.auth_id || state.profile) return state;
       return { ...state, profile: event.profile };
     case 'profileSaved':
       if (state.profile?.auth_id !== event.authUid) return state;

@@ -1,4 +1,5 @@
-import { asRecord, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { userRecord } from '@/lib/storage/userRecord';
+import { asRecord, asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { isPhoneUser } from '@/services/account/loginPassword';
 import type { AccountProfile, AuthUser } from '@/state/auth';
 
@@ -17,6 +18,15 @@ export function fallbackProfileFromUser(user: AuthUser): AccountProfile {
     phone_number: trimmedText(user.phone) ?? trimmedText(metadata.phone_number),
   };
 }
+
+/** What identifies the account in its other records, kept for starts at which the row can't be read. */
+export const knownProfile = userRecord<Pick<AccountProfile, 'id' | 'region_code'>>({
+  key: (authUid) => `vesaro_known_profile_${authUid}`,
+  parse: (json) => {
+    const { id, region_code } = asRecord(json);
+    return asText(id) ? { id: asText(id), region_code: trimmedText(region_code) } : null;
+  },
+});
 
 export const profileFromRow = (user: AuthUser, row: JsonRecord): AccountProfile => ({
   ...fallbackProfileFromUser(user),

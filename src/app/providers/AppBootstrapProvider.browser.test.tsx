@@ -30,14 +30,16 @@ interface Screen {
   path?: string;
   authReady?: boolean;
   region?: string;
+  profileId?: string;
   isAsking?: boolean;
 }
 
 async function show(account: TestAccount | null, screen: Screen = {}) {
   const { path = '/my', authReady = true, region = 'cn', isAsking = false } = screen;
+  const profileId = screen.profileId ?? account?.profileId;
   const auth = {
     user: account?.session.user ?? null,
-    profile: account && { id: account.profileId, region_code: region },
+    profile: account && { id: profileId, region_code: region },
     authReady,
   };
   await settle(() =>
@@ -167,10 +169,11 @@ test('a pin chosen while the rows are being read stays', async () => {
   expect((await running)?.discoverPreferences).toEqual([pin]);
 });
 
-test('a request before the account is known is repeated afterwards, and for a new region', async () => {
+test('a request before the account is known is repeated afterwards, and for the real profile', async () => {
   await show(account, { isAsking: true, authReady: false });
   expect(await loads()).toBe(0);
-  await show(account, { isAsking: true, region: '' });
+  // The stand-in for a profile that nobody has read on this device yet.
+  await show(account, { isAsking: true, region: '', profileId: account.session.user.id });
   await expect.poll(() => bootstrap.snapshot?.scopeKey).toContain(':GLOBAL:');
   await show(account, { isAsking: true });
   expect(bootstrap.snapshot).not.toBeNull();

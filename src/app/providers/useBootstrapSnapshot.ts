@@ -27,9 +27,12 @@ export interface BootstrapAccount {
 const belongsTo = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
   accountKey !== '' && snapshot?.scopeKey.startsWith(`${accountKey}:`) === true;
 
-/** The snapshot for a user's former region is used until the one for the new region has arrived. */
+/**
+ * The snapshot for a user's former region, or for the stand-in of their profile, is used until the next one has
+ * arrived.
+ */
 const isOfSameUser = (snapshot: AppBootstrapSnapshot | null, accountKey: string): boolean =>
-  belongsTo(snapshot, accountKey.split(':').slice(0, 2).join(':'));
+  belongsTo(snapshot, accountKey.split(':')[0]!);
 
 type SnapshotState = Pick<
   AppBootstrapState,
