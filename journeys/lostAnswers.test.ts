@@ -57,7 +57,7 @@ test('a post, a circle, a comment and a message whose answers are lost are store
   await press(page, '✧ 梦境');
   await card.getByRole('button', { name: '评论 1' }).click();
   await card.getByRole('article').waitFor();
-  await press(page, '留下你的评论…');
+  await press(page, `沙发 ${text}`);
   await send(page);
   await page.locator('.guardian-input--active').waitFor({ state: 'detached' });
   await card.getByRole('button', { name: '评论 1' }).waitFor();

@@ -729,6 +729,11 @@ export const common = {
     'zh-TW': '目前歌曲暫不支援評論',
     en: 'Comments are not available for this song',
   },
+  'player.commenting_on': {
+    'zh-CN': '评论《{{title}}》',
+    'zh-TW': '評論《{{title}}》',
+    en: 'Comment on “{{title}}”',
+  },
   'player.work_intro': { 'zh-CN': '作品介绍', 'zh-TW': '作品介紹', en: 'About this work' },
   'player.work_intro_empty': {
     'zh-CN': '欢迎大家给我的作品提提意见...',

@@ -215,10 +215,15 @@ test.each([
   await expect.element(page.getByRole('textbox')).toHaveValue(text);
   await expect.element(page.getByText('Next intro')).not.toBeInTheDocument();
 
-  await page.getByRole('textbox').clear();
-  if (opener === '编辑作品介绍') await button('取消').click();
-  else find('textarea').blur();
+  if (opener === '编辑作品介绍') {
+    await button('取消').click();
+  } else {
+    await expect.element(page.getByText('评论《Song own》')).toBeVisible();
+    find('textarea').blur();
+  }
+  // The written comment is kept for its own song.
   await expect.element(page.getByText('Next intro')).toBeVisible();
+  expect(page.getByText(text).query()).toBeNull();
 });
 
 test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {

@@ -12,6 +12,7 @@ import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
+import { classNames } from '@/lib/dom/classNames';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLayer } from '@/lib/react/useLayer';
@@ -33,10 +34,12 @@ export interface CommentInputBarProps {
   draft?: { text: string; setText: Dispatch<SetStateAction<string>> };
   /** For the open bar, which is then also raised above the player's full screen. */
   className?: string;
+  /** What the comment is for, if the screen doesn't tell. Shown above the open bar. */
+  subject?: string;
   /** Each new object opens the bar, so the caller must keep the same object between renders. */
   replyTo?: { name: string } | null;
   onCancelReply?: () => void;
-  /** Called with whether the bar is open, contains text or is sending it. */
+  /** Called with whether the bar is open or sending. */
   onWritingChange?: (isWriting: boolean) => void;
 }
 
@@ -61,6 +64,7 @@ function InputBar({
   placeholder,
   draft,
   className = '',
+  subject,
   replyTo,
   onCancelReply,
   onWritingChange,
@@ -79,7 +83,7 @@ function InputBar({
   const offset = useKeyboardOffset(bar === 'open');
   const isRaised = useIsInOverlay() || className !== '';
 
-  const isWriting = isOpen || isBusy || text.trim() !== '';
+  const isWriting = isOpen || isBusy;
   const reportWriting = useLatest(onWritingChange);
   useEffect(() => {
     if (!isWriting) return;
@@ -134,8 +138,10 @@ function InputBar({
     replyName === undefined
       ? placeholder || t('placeholder_leave_comment')
       : t('reply_to_placeholder', { name: replyName });
+  const headings = [replyName !== undefined && `${t('reply_prefix')} @${replyName}`, subject].filter(Boolean);
 
   if (!isOpen) {
+    const keptText = text.trim();
     return (
       <div className="guardian-input">
         <div className="guardian-input-row">
@@ -145,10 +151,13 @@ function InputBar({
               leftByKey.current = false;
             }}
             type="button"
-            className="field guardian-textarea guardian-textarea--resting"
+            className={classNames(
+              'field guardian-textarea guardian-textarea--resting',
+              keptText && 'guardian-textarea--kept',
+            )}
             onClick={() => setBar('open')}
           >
-            {hint}
+            {keptText || hint}
           </button>
           <SendButton label={t('btn_send')} disabled />
         </div>
@@ -170,23 +179,23 @@ function InputBar({
         if (!event.currentTarget.contains(event.relatedTarget)) setBar('left');
       }}
     >
-      {replyName !== undefined && (
+      {headings.length > 0 && (
         <div
           className={`guardian-reply-hint ${className && `${className}-reply-hint`}`.trim()}
           data-bottom-bar
         >
-          <span>
-            {t('reply_prefix')} @{replyName}
-          </span>
-          <button
-            type="button"
-            className="icon-button"
-            aria-label={t('btn_cancel_reply')}
-            onMouseDown={keepFocus}
-            onClick={onCancelReply}
-          >
-            ✕
-          </button>
+          <span>{headings.join(' · ')}</span>
+          {replyName !== undefined && (
+            <button
+              type="button"
+              className="icon-button"
+              aria-label={t('btn_cancel_reply')}
+              onMouseDown={keepFocus}
+              onClick={onCancelReply}
+            >
+              ✕
+            </button>
+          )}
         </div>
       )}
       <div className="guardian-input-row">

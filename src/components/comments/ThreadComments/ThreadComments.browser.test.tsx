@@ -109,7 +109,7 @@ test('a new comment is shown on its page, even if others have written meanwhile'
   await userEvent.fill(page.getByRole('textbox'), 'a draft');
   await button('上一页').click();
   await expect.element(comment('number 1.')).toBeVisible();
-  await button('留下你的评论…').click();
+  await button('a draft').click();
   await expect.element(page.getByRole('textbox')).toHaveValue('a draft');
 
   await comment('number 1.').getByRole('button', { name: '回复' }).click();
@@ -117,7 +117,8 @@ test('a new comment is shown on its page, even if others have written meanwhile'
   (document.activeElement as HTMLElement).blur();
   await button('下一页').click();
   await expect.element(comment('number 11.')).toBeVisible();
-  await expect.element(button('留下你的评论…')).toBeVisible();
+  await button('a draft').click();
+  await expect.element(page.getByRole('textbox', { name: '留下你的评论…' })).toBeVisible();
 });
 
 test('a stored comment is shown although the list cannot be read again', async () => {
@@ -186,8 +187,8 @@ test("a started reply outlives its page, and doesn't appear in another thread", 
   await button('留下你的评论…').click();
   await expect.element(page.getByRole('textbox')).toHaveValue('');
   show();
-  await button(/^回复 @Mona/).click();
-  await expect.element(page.getByRole('textbox')).toHaveValue('a thought');
+  await button('a thought').click();
+  await expect.element(page.getByRole('textbox', { name: /^回复 @Mona/ })).toHaveValue('a thought');
   await button('发送').click();
   await expect.element(comment('a thought')).toHaveTextContent('@Mona');
 });
@@ -200,7 +201,7 @@ async function reopenWhileSending(text: string): Promise<void> {
   root.render(null);
   await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
   show();
-  await button('留下你的评论…').click();
+  await button(text).click();
 }
 
 test('the text of a comment is kept until the comment has arrived', async () => {
@@ -329,7 +330,7 @@ test('the open bar follows the keyboard and closes when it is left', async () =>
   expect(getComputedStyle(bar()!).zIndex).toBe('10070');
   await userEvent.fill(page.getByRole('textbox'), 'a draft');
   (document.activeElement as HTMLElement).blur();
-  await expect.element(button('留下你的评论…')).toBeVisible();
+  await expect.element(button('a draft')).toBeVisible();
   expect(bar()).toBeNull();
 });
 
@@ -348,7 +349,7 @@ test('in a sheet the bar is above it, and Escape closes only the bar', async () 
   const bar = document.querySelector('.guardian-input--active')!;
   expect(Number(getComputedStyle(bar).zIndex)).toBeGreaterThan(10_000);
   await userEvent.keyboard('a draft{Escape}');
-  await expect.element(button('留下你的评论…')).toHaveFocus();
+  await expect.element(button('a draft')).toHaveFocus();
   expect(closeSheet).not.toHaveBeenCalled();
   await userEvent.keyboard('{Escape}');
   expect(closeSheet).toHaveBeenCalledOnce();

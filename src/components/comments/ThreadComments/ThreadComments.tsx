@@ -14,6 +14,8 @@ export interface ThreadCommentsProps extends CommentThreadRef {
   className?: string;
   /** Added to the class of the open input bar. */
   inputClassName?: string;
+  /** Above the open input bar, see `CommentInputBar`. */
+  subject?: string;
   onCountChange?: (total: number) => void;
   onWritingChange?: (isWriting: boolean) => void;
 }
@@ -31,6 +33,7 @@ export function ThreadComments(props: ThreadCommentsProps) {
 function CommentPanel({
   className = '',
   inputClassName,
+  subject,
   onWritingChange,
   ...thread
 }: ThreadCommentsProps & { profileId: string | undefined }) {
@@ -61,6 +64,7 @@ function CommentPanel({
           isSubmitting={panel.isSubmitting}
           placeholder={t('placeholder_leave_comment')}
           className={inputClassName}
+          subject={subject}
           draft={panel.draft}
           replyTo={panel.replyTarget}
           onCancelReply={panel.cancelReply}

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
@@ -99,6 +100,8 @@ export function useThreadComments({
     return true;
   };
   useRetryOnWake(hasLoadFailed, () => loadPage(page));
+  // A failed comment may have said that the connection is lost.
+  useEffect(() => onWake(['online'], () => setError('')), []);
 
   /** Resolves to false when the comment could not be posted. */
   const post = async (text: string): Promise<boolean> => {

@@ -1,8 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
+import { isSameTrack } from '../../model/identity';
 import { commentThreadKey, isThreadPending } from '../../model/shownTrack';
 import type { Track } from '../../model/track';
+import { usePlayerView } from '../viewContext';
 import type { WorkIntroState } from './useWorkIntro';
 import { WorkIntro } from './WorkIntro';
 import './CommentsPage.css';
@@ -19,6 +21,7 @@ interface CommentsPageProps {
 export function CommentsPage({ intro, onCountChange, onCommenting }: CommentsPageProps) {
   const { t, i18n } = useTranslation('common');
   const { track } = intro;
+  const { track: playing } = usePlayerView();
   const comments = useLazyModule(loadComments);
   const threadKey = commentThreadKey(track);
   const tags = track ? buildStyleTagList(track, i18n.language) : [];
@@ -50,6 +53,10 @@ export function CommentsPage({ intro, onCountChange, onCommenting }: CommentsPag
           title={track?.title}
           className="gmp-full-comments"
           inputClassName="gmp-comment-input"
+          // While the user writes, the rest of the screen may already show the next song.
+          subject={
+            isSameTrack(track, playing) ? undefined : t('player.commenting_on', { title: track?.title })
+          }
           onCountChange={onCountChange}
           onWritingChange={(isWriting) => onCommenting(isWriting ? track : null)}
         />
