@@ -26,6 +26,7 @@ export function simulateNativePlayer({ silent = false } = {}): SimulatedNativePl
   let queue: Queue = { tracks: [], repeatMode: 'all' };
   let current: NativeTrack | undefined;
   let playing = false;
+  let loading = false;
   let position = 0;
   let preset = 'off';
 
@@ -33,7 +34,7 @@ export function simulateNativePlayer({ silent = false } = {}): SimulatedNativePl
   const queueIndex = () => queue.tracks.findIndex(({ id }) => id === current?.id);
   const state = (): NativePlayerState => ({
     playing,
-    loading: false,
+    loading,
     currentTime: position,
     duration: duration(),
     queueIndex: queueIndex(),
@@ -58,8 +59,11 @@ export function simulateNativePlayer({ silent = false } = {}): SimulatedNativePl
 
   function start(index: number): void {
     load(queue.tracks[index]);
-    setPlaying(true);
+    playing = false;
+    loading = true;
     emit('trackChanged');
+    loading = false;
+    setPlaying(true);
   }
 
   function step(direction: number): void {

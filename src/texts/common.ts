@@ -805,6 +805,11 @@ export const common = {
   'player.play': { 'zh-CN': '播放', 'zh-TW': '播放', en: 'Play' },
   'player.pause': { 'zh-CN': '暂停', 'zh-TW': '暫停', en: 'Pause' },
   'player.loading': { 'zh-CN': '加载中', 'zh-TW': '載入中', en: 'Loading' },
+  'player.unplayable': {
+    'zh-CN': '无法播放《{{title}}》',
+    'zh-TW': '無法播放《{{title}}》',
+    en: "Can't play “{{title}}”",
+  },
   'player.waiting_for_connection': {
     'zh-CN': '等待网络恢复',
     'zh-TW': '等待網路恢復',

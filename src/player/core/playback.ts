@@ -1,13 +1,21 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { succeeds } from '@/lib/async/succeeds';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { mergeTracks, tracksDiffer } from '@/services/music/tracks/mergeTrack';
 import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
 import { createTrackResolver } from '@/services/music/tracks/trackResolver';
+import { i18next } from '@/texts/setup';
 import type { EngineFactory } from '../engine/engine';
 import { createPlayCounter } from '../engine/playCounter';
 import { createPlayIntent } from '../engine/playIntent';
 import { isSameTrack } from '../model/identity';
-import { type Direction, pickResumeTarget, type QueuePosition, stepIndex } from '../model/queueRules';
+import {
+  type Direction,
+  pickResumeTarget,
+  type QueuePosition,
+  stepIndex,
+  wasRemoved,
+} from '../model/queueRules';
 import type { Track } from '../model/track';
 import type { QueueList } from '../queues/queueList';
 import type { PlayerSession } from './session';
@@ -28,10 +36,16 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     resolver,
     restart,
     step,
+    playedTo,
+    loadDetails,
     showResolved,
     showUnreachable,
+    giveUp,
     recover,
   });
+  /** Until a song really plays: how many couldn't be played, and in which direction the next one is looked for. */
+  let unplayable = 0;
+  let direction: Direction = 1;
 
   /** Starts a track of the active queue. Rejects when the engine can't attempt to play it. */
   async function startTrack(source: Track, { mayContinue = true, position = 0 } = {}): Promise<void> {
@@ -62,7 +76,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     counter.beginPlayThrough();
     const isCurrent = intent.begin();
     await engine.start(track, isCurrent, position);
-    if (!session.signal.aborted) void loadDetails(track, isCurrent);
+    if (!session.signal.aborted) void loadDetails(track);
   }
 
   function startAt(position: QueuePosition): Promise<void> {
@@ -81,11 +95,17 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     else resumeFromQueues();
   }
 
-  function step(direction: Direction): void {
+  function skip(towards: Direction): void {
+    direction = towards;
+    engine.skip(towards);
+  }
+
+  function step(towards: Direction): void {
     const queue = list.active();
     if (!queue?.tracks.length) return;
-    const { queueIndex, repeatMode, track } = session.state();
-    const index = stepIndex(queueIndex, queue.tracks.length, direction, repeatMode);
+    const state = session.state();
+    const { queueIndex, repeatMode, track } = state;
+    const index = stepIndex(queueIndex, queue.tracks.length, towards, repeatMode, wasRemoved(state));
     // In a queue of one, the next song is the loaded one, which would otherwise continue from its position.
     if (isSameTrack(track, queue.tracks[index]!)) engine.seek(0);
     list.raiseRevision();
@@ -99,8 +119,18 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     if (tracksDiffer(track, merged)) session.setState({ track: merged });
   }
 
+  function endSearch(): void {
+    unplayable = 0;
+    direction = 1;
+  }
+
+  function playedTo(position: number): void {
+    if (intent.playedTo(position)) endSearch();
+  }
+
   function stopWanting(): void {
     intent.cancel();
+    endSearch();
     session.setState({ playing: false, loading: false, isUnreachable: false });
   }
 
@@ -108,12 +138,24 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     session.setState({ playing: false, loading: true, isUnreachable: true });
   }
 
+  function giveUp(): void {
+    if (!navigator.onLine) {
+      showUnreachable();
+      return;
+    }
+    const title = session.state().track?.title;
+    showPassingTip(i18next.t('player.unplayable', { ns: 'common', title }));
+    unplayable += 1;
+    if (unplayable < (list.active()?.tracks.length ?? 0)) step(direction);
+    else stopWanting();
+  }
+
   async function recover(retry: (track: Track) => void): Promise<void> {
     const { track } = session.state();
     if (!track || !intent.isWanted()) return;
-    const claim = intent.claimRecovery();
+    const claim = intent.claimRecovery(session.clock().currentTime);
     if (claim === 'running') return;
-    if (claim === 'exhausted') return stopWanting();
+    if (claim === 'exhausted') return giveUp();
 
     const isCurrent = intent.guard();
     const fresh = await resolver.resolveTrackForPlayback(track, true).catch(() => 'unreachable' as const);
@@ -121,7 +163,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     intent.endRecovery();
     if (!isSameTrack(session.state().track, track)) return;
     if (fresh === 'unreachable') return showUnreachable();
-    if (!fresh?.audioUrl) return stopWanting();
+    if (!fresh?.audioUrl) return giveUp();
     showResolved(fresh);
     retry(fresh);
   }
@@ -146,6 +188,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     startTrack,
     startAt,
     resumeFromQueues,
+    skip,
     pause,
 
     resume(): void {

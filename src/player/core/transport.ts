@@ -26,7 +26,7 @@ export function transportCommands(
     markInteraction();
     if (!list.active()?.tracks.length) return;
     list.raiseRevision();
-    engine.skip(direction);
+    playback.skip(direction);
   }
 
   function setRepeatMode(repeatMode: RepeatMode): void {

@@ -42,13 +42,19 @@ export interface EngineHost {
   restart(position?: number): void;
   /** Starts the neighbouring track of the active queue. */
   step(direction: Direction): void;
+  /** Tells that the song has played up to `position` in seconds. */
+  playedTo(position: number): void;
+  /** Completes what is shown of a song that the engine has started by itself. */
+  loadDetails(track: Track): void;
   /** Merges a resolved copy into the current track, if it is still the same song. */
   showResolved(track: Track): void;
   /** Shows that the song waits for a connection. */
   showUnreachable(): void;
+  /** Says that the song can't be played, and starts the next one that can. */
+  giveUp(): void;
   /**
-   * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Stops playback
-   * instead when all recovery attempts are used up or there is no URL.
+   * After a playback failure: fetches a fresh URL and calls `retry` with the renewed track. Gives the song up
+   * when all recovery attempts are used up or there is no URL.
    */
   recover(retry: (track: Track) => void): Promise<void>;
 }

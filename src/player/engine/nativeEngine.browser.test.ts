@@ -10,6 +10,7 @@ const { takeAudioFocus } = await import('@/lib/media/audioFocus');
 const { VesaroMusicPlayer } = await import('@/platform/plugins/musicPlayer');
 const { librarySongs, openPlayer, queueOf, song } = await import('@testing/player');
 const { createNativeEngine } = await import('./nativeEngine');
+const { toNativeTrack } = await import('./nativeTrack');
 
 /** Creates a player, and records the plugin calls that it makes. */
 function openNativePlayer() {
@@ -68,7 +69,7 @@ test('next reaches a song that has no URL yet, and plays it with a fresh one', a
   });
   onTestFinished(() => requests.mockRestore());
   player.next();
-  await expect.poll(() => idsOf(player.sent('playQueue')[2])).toEqual([stored.id]);
+  await expect.poll(() => idsOf(player.sent('playQueue')[2])).toEqual(['a', stored.id, 'c']);
   await expect.poll(player.state).toMatchObject({ track: { id: stored.id }, queueIndex: 1, playing: true });
 });
 
@@ -127,6 +128,36 @@ test('error events restart the song three times, then playback stops', async () 
   expect(player.state()).toMatchObject({ playing: false, loading: false });
   await player.play(song('sound'));
   expect(player.sent('playQueue').map((call) => call.startIndex)).toEqual([0, 0, 0, 0, 1]);
+});
+
+test('each song of a long queue can have an expired URL', async () => {
+  const player = openNativePlayer();
+  await player.playPlaylist(queueOf('mix', ...[...'abcde'].map((id) => song(id))));
+  for (const started of [
+    [0, 1],
+    [0, 1, 2],
+    [0, 1, 2, 3],
+    [0, 1, 2, 3, 4],
+  ]) {
+    native.playTo(120);
+    native.failPlayback();
+    await expect.poll(() => player.sent('playQueue').map((call) => call.startIndex)).toEqual(started);
+    await expect.poll(() => player.state().playing).toBe(true);
+  }
+});
+
+test('music that still plays from an earlier visit is shown as stopped, and the first tap plays', async () => {
+  await VesaroMusicPlayer.playQueue({
+    tracks: [toNativeTrack(song('earlier'))],
+    startIndex: 0,
+    repeatMode: 'all',
+    accessToken: '',
+  });
+  const player = openNativePlayer();
+  await player.preselected();
+  expect(player.state()).toMatchObject({ track: null, playing: false });
+  player.togglePause();
+  await expect.poll(player.state).toMatchObject({ track: player.queue('hot')?.tracks[0], playing: true });
 });
 
 test('a start without a token rejects and stops loading', async () => {

@@ -3,7 +3,7 @@ import { type NativePlayerState, VesaroMusicPlayer } from '@/platform/plugins/mu
 import { requireAccessToken } from '@/services/api/accessTokens';
 import { mergeTracks } from '@/services/music/tracks/mergeTrack';
 import { isSameTrack } from '../model/identity';
-import { findQueue, indexOfTrack, playableQueue } from '../model/queueRules';
+import { findQueue, indexOfTrack, playableQueue, wasRemoved } from '../model/queueRules';
 import type { PlayerQueue, Track } from '../model/track';
 import type { EngineHost, PlaybackEngine } from './engine';
 import { createNativeMirror, listenToNativePlayer } from './nativeReports';
@@ -61,10 +61,11 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     void send(() => VesaroMusicPlayer.seek({ positionMs: Math.round(seconds * 1000) }));
   }
 
-  function queueOptions(tracks: readonly Track[], accessToken: string) {
-    sent = { queue: activeQueue(), length: tracks.length };
-    return { tracks: tracks.map(toNativeTrack), repeatMode: session.state().repeatMode, accessToken };
-  }
+  const queueOptions = (tracks: readonly Track[], accessToken: string) => ({
+    tracks: tracks.map(toNativeTrack),
+    repeatMode: session.state().repeatMode,
+    accessToken,
+  });
 
   /** The active queue with the track's latest data, or only the track if it isn't in the queue. */
   function queueAround(track: Track): Track[] {
@@ -74,13 +75,9 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   }
 
   /** Rejects only when there is no access token. */
-  async function playQueue(
-    list: readonly Track[],
-    target: Track,
-    isCurrent: () => boolean,
-    position: number,
-  ): Promise<void> {
-    const { tracks, index } = playableQueue(list, target);
+  async function playQueue(target: Track, isCurrent: () => boolean, position: number): Promise<void> {
+    const queue = activeQueue();
+    const { tracks, index } = playableQueue(queueAround(target), target);
     let settled = false;
     let recovery: Promise<void> | undefined;
     const settle = () => {
@@ -97,12 +94,13 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
       const state = await VesaroMusicPlayer.playQueue(options).catch(() => null);
       if (!isCurrent()) return;
       if (state) {
+        sent = { queue, length: tracks.length };
         mirror.applyNativeState(state);
         if (position > 0) seekTo(position);
         return;
       }
       showStopped();
-      recovery = host.recover((fresh) => void succeeds(playQueue([fresh], fresh, isCurrent, position)));
+      recovery = host.recover((fresh) => void succeeds(playQueue(fresh, isCurrent, position)));
     } catch (error) {
       if (isCurrent()) showStopped();
       throw error;
@@ -124,11 +122,15 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     if (!isReplacementDue()) return;
     const accessToken = await requireAccessToken().catch(() => null);
     const queue = activeQueue();
-    const current = queue?.tracks[session.state().queueIndex];
-    if (!accessToken || !current || !isReplacementDue()) return;
+    const { queueIndex } = session.state();
+    if (!accessToken || !queue?.tracks[queueIndex] || !isReplacementDue()) return;
+    // The native player goes on to the song after the given one.
+    const current = queue.tracks.at(wasRemoved(session.state()) ? queueIndex - 1 : queueIndex)!;
     const { tracks, index } = playableQueue(queue.tracks, current);
     const options = { ...queueOptions(tracks, accessToken), queueIndex: index, restart: false as const };
-    await send(() => VesaroMusicPlayer.setQueue(options));
+    sent = { queue, length: tracks.length };
+    // After a refusal the app moves through the queue itself, until it changes again.
+    if (!(await send(() => VesaroMusicPlayer.setQueue(options)))) sent.length = 0;
   }
 
   function onError(state: NativePlayerState): void {
@@ -137,9 +139,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
     if (session.state().playing && !intent.isWanted()) intent.want();
     mirror.applyNativeState(state);
     const position = session.clock().currentTime;
-    void host.recover(
-      (fresh) => void succeeds(playQueue(queueAround(fresh), fresh, intent.begin(), position)),
-    );
+    void host.recover((fresh) => void succeeds(playQueue(fresh, intent.begin(), position)));
   }
 
   if (session.userId) {
@@ -149,7 +149,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
 
   return {
     canContinue: () => false,
-    start: (track, isCurrent, position) => playQueue(queueAround(track), track, isCurrent, position),
+    start: (track, isCurrent, position) => playQueue(track, isCurrent, position),
     isPlaying: () => session.state().playing,
 
     async pause() {
@@ -161,7 +161,8 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
 
     skip(direction) {
       // Tracks without a URL are missing in the native queue, so it would skip them.
-      if (isStarting() || sent.length < (activeQueue()?.tracks.length ?? 0)) return host.step(direction);
+      const isIncomplete = sent.length < (activeQueue()?.tracks.length ?? 0);
+      if (isStarting() || isIncomplete || wasRemoved(session.state())) return host.step(direction);
       intent.want();
       const move = () => (direction > 0 ? VesaroMusicPlayer.next() : VesaroMusicPlayer.prev());
       void sendOrElse(move, () => host.step(direction));
@@ -173,12 +174,16 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
 
     onForeground() {
       if (session.state().isUnreachable) restart();
-      else if (session.state().track) void sendOrElse(() => VesaroMusicPlayer.getState(), restart);
-      else if (intent.isWanted()) host.restart();
+      else if (session.state().track) {
+        // The music may have been paused from the notification.
+        const continuePlaying = () => session.state().playing && restart();
+        void sendOrElse(() => VesaroMusicPlayer.getState(), continuePlaying);
+      } else if (intent.isWanted()) host.restart();
     },
 
     stop() {
       sent = { length: 0 };
+      showStopped();
       pendingStop = succeeds(VesaroMusicPlayer.stop());
     },
   };

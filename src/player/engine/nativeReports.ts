@@ -40,7 +40,8 @@ export function listenToNativePlayer({ onState, onError }: ReportHandlers): () =
 }
 
 /** Copies the native player's state into the session, since it advances through the queue by itself. */
-export function createNativeMirror({ session, intent, counter, resolver }: EngineHost) {
+export function createNativeMirror(host: EngineHost) {
+  const { session, intent, counter, resolver } = host;
   let last: { trackId: string; currentTime: number } | null = null;
 
   function followTrack(state: NativePlayerState): boolean {
@@ -58,7 +59,8 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
     }
     session.setState({ queueIndex, track: resolver.withCachedAudio(entry) });
     session.setClock({ duration: (entry.durationMs ?? 0) / 1000 });
-    if (state.playing) intent.want();
+    if (state.playing || state.loading) intent.want();
+    host.loadDetails(entry);
     return true;
   }
 
@@ -70,6 +72,7 @@ export function createNativeMirror({ session, intent, counter, resolver }: Engin
       // keeps its position.
       if (!followTrack(state)) return;
       session.setClock({ currentTime, ...(state.duration > 0 && { duration: state.duration }) });
+      if (state.playing) host.playedTo(currentTime);
 
       const goesOn = last?.trackId === state.trackId && currentTime >= last.currentTime - REPEAT_JUMP_S;
       if (!goesOn) counter.beginPlayThrough();

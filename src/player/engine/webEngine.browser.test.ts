@@ -2,7 +2,7 @@ import { rendered } from '@testing/frames';
 import { callsTo, librarySongs, openPlayer, queueOf, song } from '@testing/player';
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { createWebEngine } from './webEngine';
 
@@ -143,6 +143,44 @@ test('a broken song is retried three times from its position, then the player st
   player.togglePause();
   expect(player.audio.sources).toHaveLength(5);
   expect(player.state().playing).toBe(true);
+});
+
+test('a song that is gone is named and skipped, in the direction of the skip', async () => {
+  const player = openPlayer();
+  const gone = song('gone', { audioUrl: '', libraryId: crypto.randomUUID() });
+  await player.playPlaylist(queueOf('mix', song('a'), song('b'), gone, song('d')), 1);
+  player.next();
+  await expect.poll(player.state).toMatchObject({ track: { id: 'd' }, playing: true });
+  await expect.element(page.getByText('无法播放《gone》')).toBeVisible();
+  player.prev();
+  await expect.poll(player.state).toMatchObject({ track: { id: 'b' }, playing: true });
+});
+
+test('a queue whose songs are all gone is tried once', async () => {
+  const player = openPlayer();
+  const gone = [1, 2, 3].map((id) => song(`gone ${id}`, { audioUrl: '', libraryId: crypto.randomUUID() }));
+  player.setRepeatMode('one');
+  await player.playPlaylist(queueOf('mix', ...gone));
+  await expect.poll(player.state).toMatchObject({ track: { id: 'gone 3' }, loading: false });
+  await rendered();
+  expect(player.state()).toMatchObject({ track: { id: 'gone 3' }, playing: false, loading: false });
+});
+
+test('a song that the browser refuses to play in the background continues when the user returns', async () => {
+  const player = openPlayer();
+  await player.play(song('a'));
+  const refusal = new DOMException('', 'NotAllowedError');
+  vi.spyOn(player.audio, 'play').mockRejectedValueOnce(refusal);
+  player.audio.fail();
+  await expect.poll(() => player.audio.sources).toHaveLength(2);
+  await expect.poll(player.state).toMatchObject({ playing: false, loading: false });
+  returnToForeground();
+  expect(player.state().playing).toBe(true);
+
+  // A call pauses the music without asking.
+  player.audio.pause();
+  returnToForeground();
+  expect(player.state().playing).toBe(false);
 });
 
 test('of ten quick starts without URLs, only the last one is played', async () => {

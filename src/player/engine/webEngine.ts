@@ -15,6 +15,8 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   audio.preload = 'auto';
   /** The tail cut, "ended" and the return to the foreground may all detect the same end. */
   let finished = false;
+  /** Browsers may refuse to play in the background. They allow it when the user returns. */
+  let refused = false;
 
   const hasSource = () => Boolean(audio.getAttribute('src'));
   const isUsable = () => hasSource() && !audio.error;
@@ -23,8 +25,13 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
 
   function play(onRefused = showStopped): void {
     const isCurrent = intent.guard();
-    // A broken source also rejects, but the "error" listener handles that case.
-    audio.play().catch(() => isCurrent() && !audio.error && onRefused());
+    refused = false;
+    audio.play().catch((error: DOMException) => {
+      // A broken source also rejects, but the "error" listener handles that case.
+      if (!isCurrent() || audio.error) return;
+      refused = error.name === 'NotAllowedError';
+      onRefused();
+    });
   }
 
   function load(url: string, position = 0): void {
@@ -49,7 +56,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
       return;
     }
     if (!fresh?.audioUrl) {
-      if (!hasSource()) showStopped();
+      if (!hasSource()) host.giveUp();
       return;
     }
     if (fresh.audioUrl === track.audioUrl || !tracksDiffer(track, fresh)) return;
@@ -78,6 +85,7 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
     if (!isUsable()) return;
     const { currentTime, duration } = audio;
     session.setClock({ currentTime });
+    host.playedTo(currentTime);
     counter.countPlayIfDue(currentTime, duration);
 
     const cutoff = skipTailCutoff(duration, session.state().track?.aiSkipTailSeconds);
@@ -146,7 +154,8 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
       if (!intent.isWanted()) return;
       if (!isUsable()) restart();
       else if (audio.ended || audio.duration - audio.currentTime <= STALLED_END_MARGIN_S) finishTrack();
-      else if (session.state().playing && audio.paused) play();
+      // A song that a call or unplugged headphones have paused stays paused.
+      else if ((session.state().playing || refused) && audio.paused) play();
     },
 
     stop: release,

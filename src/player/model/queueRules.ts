@@ -43,16 +43,30 @@ export function pickResumeTarget(selection: Selection): QueuePosition | undefine
   return positionIn(findQueue(queues, viewQueueId), queueIndex) ?? startOfKind(queues, 'liked', 'trial');
 }
 
+/** Whether the playing song was removed from its queue. Then `queueIndex` is that of the song after it. */
+export function wasRemoved(state: Pick<PlayerState, 'queues' | 'activeQueueId' | 'queueIndex' | 'track'>) {
+  const entry = findQueue(state.queues, state.activeQueueId)?.tracks[state.queueIndex];
+  return state.track !== null && !isSameTrack(entry, state.track);
+}
+
 /** The neighbour of `index`, wrapping at both ends; in shuffle mode any other track. */
-export function stepIndex(index: number, length: number, direction: Direction, mode: RepeatMode): number {
-  if (mode !== 'shuffle' || length < 2) return (index + direction + length) % length;
-  if (index < 0) return Math.floor(Math.random() * length);
+export function stepIndex(
+  index: number,
+  length: number,
+  direction: Direction,
+  mode: RepeatMode,
+  isRemoved = false,
+): number {
+  if (mode !== 'shuffle' || length < 2) {
+    return isRemoved && direction > 0 ? index : (index + direction + length) % length;
+  }
+  if (index < 0 || isRemoved) return Math.floor(Math.random() * length);
   return (index + 1 + Math.floor(Math.random() * (length - 1))) % length;
 }
 
 /**
  * The selected index after the queue's tracks were replaced: that of the playing song, else that of the entry
- * that was selected, else the one closest to the old index.
+ * that was selected, else that of the entry after it.
  */
 export function indexAfterReplacement(
   before: readonly Track[],
@@ -61,7 +75,8 @@ export function indexAfterReplacement(
   current: Track | null,
 ): number {
   const found = [current, before[index]].map((track) => indexOfTrack(after, track));
-  return found.find((position) => position >= 0) ?? Math.min(index, after.length - 1);
+  const next = index < after.length ? index : Math.min(0, after.length - 1);
+  return found.find((position) => position >= 0) ?? next;
 }
 
 /** The tracks that the native player accepts: those with a URL, and always the target. */

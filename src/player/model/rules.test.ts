@@ -10,7 +10,7 @@ const tracks = (ids: string) => [...ids].map((id) => ({ id }) as Track);
 test.each([
   ['follows the playing song', 'abc', 'cxb', 1, 'b', 2],
   ['stays when the playing song is removed', 'abc', 'ac', 1, 'b', 1],
-  ['is clamped when the last song is removed', 'abc', 'ab', 2, 'c', 1],
+  ['wraps when the last song is removed', 'abc', 'ab', 2, 'c', 0],
   ['follows the selected entry while nothing plays', 'abc', 'bc', 2, '', 1],
   ['is -1 in an emptied queue', 'a', '', 0, 'a', -1],
 ])('after a replacement the index %s', (_, before, after, index, playing, expected) => {
@@ -25,6 +25,12 @@ test('steps wrap at both ends, and shuffle never repeats the current song unless
   ]);
   const drawn = new Set(Array.from({ length: 200 }, () => stepIndex(1, 3, 1, 'shuffle')));
   expect(drawn).toEqual(new Set([0, 2]));
+});
+
+test('after the playing song was removed, next is the one that followed it', () => {
+  expect([stepIndex(1, 3, 1, 'all', true), stepIndex(1, 3, -1, 'all', true)]).toEqual([1, 0]);
+  const drawn = new Set(Array.from({ length: 200 }, () => stepIndex(1, 3, 1, 'shuffle', true)));
+  expect(drawn).toEqual(new Set([0, 1, 2]));
 });
 
 test.each([

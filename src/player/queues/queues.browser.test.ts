@@ -131,6 +131,16 @@ test('a viewed playlist gets its songs, and follows another device without losin
   expect(player.state()).toMatchObject({ queueIndex: 0, track: { title: second.title } });
 });
 
+test('a song has its details in every queue from which it is played', async () => {
+  const [track, other] = await librarySongs();
+  const player = openPlayer();
+  for (const id of ['chart', 'hot']) {
+    await player.playPlaylist(queueOf(id, track, other));
+    await expect.poll(() => player.state().track?.commentsEnabled).toBe(true);
+    player.next();
+  }
+});
+
 test('a playlist plays as a page passes it, and leaves the player once it is deleted', async () => {
   const [first, second] = await librarySongs();
   const { id, name } = await createPlaylist({ name: '夜路' });

@@ -1,14 +1,14 @@
 import { isRecord, type JsonRecord } from '@/lib/values';
 import type { Track } from '@/player/model/track';
 import { bffFetch } from '@/services/api/bffFetch';
-import { replyBody } from '@/services/api/replies';
+import { errorFromReply, replyBody } from '@/services/api/replies';
 
 /** The body of a successful reply, else an empty record. Without a query parameter no request is made. */
-async function lookUp(path: string, parameters?: Record<string, string | undefined>): Promise<JsonRecord> {
+async function lookUp(path: string, parameters: Record<string, string | undefined>): Promise<JsonRecord> {
   const query = new URLSearchParams();
-  for (const [name, value] of Object.entries(parameters ?? {})) if (value) query.set(name, value);
-  if (parameters && query.toString() === '') return {};
-  const response = await bffFetch(parameters ? `${path}?${query}` : path);
+  for (const [name, value] of Object.entries(parameters)) if (value) query.set(name, value);
+  if (query.toString() === '') return {};
+  const response = await bffFetch(`${path}?${query}`);
   return response.ok ? replyBody(response) : {};
 }
 
@@ -42,7 +42,10 @@ async function fetchLibraryRow(track: Track): Promise<JsonRecord | null> {
   });
   if (isRecord(matched.data)) return matched.data;
   if (!id) return null;
-  const { data } = await lookUp(`/api/music-library/${encodeURIComponent(id)}`);
+  const response = await bffFetch(`/api/music-library/${encodeURIComponent(id)}`);
+  // During an outage nobody knows whether the song still exists.
+  if (response.status >= 500) throw await errorFromReply(response, `HTTP ${response.status}`);
+  const { data } = response.ok ? await replyBody(response) : {};
   return isRecord(data) ? data : null;
 }
 
