@@ -54,6 +54,8 @@ it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', asy
   await page.getByRole('dialog', { name: '全屏音乐播放器' }).waitFor();
   await back(true);
   await page.getByTitle('进入全屏播放').waitFor();
+  await back(true);
+  await page.getByTitle('进入全屏播放').waitFor({ state: 'detached' });
   await dialog(page, '创作仓库').waitFor();
   await back();
   await closed(page, '创作仓库');

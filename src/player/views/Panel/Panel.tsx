@@ -2,6 +2,7 @@ import type { RefObject } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
+import { useLayer } from '@/lib/react/useLayer';
 import { panelHeightRange } from '../../model/placement';
 import { IconButton } from '../Controls/IconButton';
 import { PanelLyrics } from '../Lyrics/PanelLyrics';
@@ -26,7 +27,8 @@ interface PanelProps {
 
 export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: PanelProps) {
   const { t } = useTranslation('common');
-  const { screen, lift, setLift } = usePlayerView().placement;
+  const { screen, lift, setLift, switchView } = usePlayerView().placement;
+  useLayer(true, () => switchView('bar'));
   const range = panelHeightRange(lift, height, screen);
   // After a rotation there may be less room than the height that the user chose.
   const shownHeight = Math.min(height, range.max);
