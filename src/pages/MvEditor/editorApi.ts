@@ -9,10 +9,9 @@ import { branchFields, type MvBranchRef, VIDEO_GENERATION_PATH } from '@/service
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 import { activeBranchIdOf, type MvEditorProject, normalizeEditorProject } from './model/editorProject';
-import type { EditorState } from './model/editorState';
+import type { Montage } from './model/editorState';
 
 export type EditorTextKey = TextKey<'aiMvVideo'>;
-export type Montage = Pick<EditorState, 'clips' | 'transitions' | 'cues'>;
 
 export const editorText = (key: EditorTextKey): string => i18next.t(key, { ns: 'aiMvVideo' });
 

@@ -26,6 +26,7 @@ export const editor = {
     en: 'Failed to load MV editor',
   },
   export: { 'zh-CN': '导出', 'zh-TW': '匯出', en: 'Export' },
+  exporting: { 'zh-CN': '正在导出', 'zh-TW': '正在匯出', en: 'Exporting' },
   creative_vault: { 'zh-CN': '创作仓库', 'zh-TW': '創作倉庫', en: 'Creative Vault' },
   fullscreen: { 'zh-CN': '全屏', 'zh-TW': '全螢幕', en: 'Fullscreen' },
   exit_fullscreen: { 'zh-CN': '退出全屏', 'zh-TW': '退出全螢幕', en: 'Exit fullscreen' },

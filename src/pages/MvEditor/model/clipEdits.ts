@@ -11,40 +11,16 @@ import {
   splitClip,
   stretchClip,
 } from './clips';
-import { isAtCut, keepMeetingTransitions, transitionAt } from './cuts';
+import { cueAt } from './cueEdits';
+import { isAtCut, transitionAt } from './cuts';
 import { type Change, type EditorState, type EditorTool, selectedClipOf, selectedCutOf } from './editorState';
-
-const UNDO_STEPS = 20;
-
-const undoStep = ({ undoStack, clips }: EditorState): Change => ({
-  undoStack: [...undoStack, clips].slice(-UNDO_STEPS),
-  redoStack: [],
-});
-
-const commitTimeline = (
-  state: EditorState,
-  clips: MvTimelineClip[],
-  transitions = state.transitions,
-): Change => ({
-  ...undoStep(state),
-  clips,
-  transitions: keepMeetingTransitions(transitions, clips),
-});
-
-/** Undo and redo only change the clips; transitions and cues stay as they are. */
-export function undoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
-  const earlier = undoStack.at(-1);
-  return earlier
-    ? { clips: earlier, undoStack: undoStack.slice(0, -1), redoStack: [...redoStack, clips] }
-    : {};
-}
-
-export function redoTimeline({ clips, undoStack, redoStack }: EditorState): Change {
-  const later = redoStack.at(-1);
-  return later ? { clips: later, undoStack: [...undoStack, clips], redoStack: redoStack.slice(0, -1) } : {};
-}
+import { commitEdit } from './history';
 
 export function openTool(state: EditorState, tool: EditorTool | null, time: number): Change {
+  if (tool === 'subtitle') {
+    const editedId = state.tool === tool ? state.selectedCueId : '';
+    return { tool, selectedCueId: cueAt(state.cues, time, editedId)?.id ?? state.selectedCueId };
+  }
   if (tool !== 'edit') return { tool };
   return {
     tool,
@@ -59,7 +35,7 @@ export function nudgeSelectedClip(state: EditorState, seconds: number): Change {
   const start = nudgedStart(state.clips, clip, seconds, state.project.durationSeconds);
   return start === null
     ? {}
-    : commitTimeline(state, replaceClip(state.clips, clip.clip_id, { ...clip, start }));
+    : commitEdit(state, { clips: replaceClip(state.clips, clip.clip_id, { ...clip, start }) });
 }
 
 export function splitSelectedClip(state: EditorState, time: number, rightId: string): Change {
@@ -70,7 +46,7 @@ export function splitSelectedClip(state: EditorState, time: number, rightId: str
     transition.from_clip_id === clip.clip_id ? { ...transition, from_clip_id: rightId } : transition,
   );
   const clips = replaceClip(state.clips, clip.clip_id, left, right);
-  return { ...commitTimeline(state, clips, transitions), selectedClipId: rightId };
+  return { ...commitEdit(state, { clips, transitions }), selectedClipId: rightId };
 }
 
 /** `isDragged` is true during a drag of the slider: `beginStretch` has already added the undo step. */
@@ -79,13 +55,12 @@ export function setSelectedClipRate(state: EditorState, rate: number, isDragged 
   if (!clip) return {};
   const room = roomForClip(state.clips, clip, state.project.durationSeconds);
   const stretched = stretchClip(clip, sourceLength(clip) / clampRate(rate), room);
-  const change = commitTimeline(state, replaceClip(state.clips, clip.clip_id, stretched));
-  return isDragged ? { clips: change.clips, transitions: change.transitions } : change;
+  return commitEdit(state, { clips: replaceClip(state.clips, clip.clip_id, stretched) }, isDragged);
 }
 
 /** Adds the undo step for a whole drag. */
 export const beginStretch = (state: EditorState, clip: MvTimelineClip): Change => ({
-  ...undoStep(state),
+  ...commitEdit(state, {}),
   selectedClipId: clip.clip_id,
   tool: 'edit',
   editMode: 'stretch',
@@ -99,7 +74,7 @@ export function dragStretch(state: EditorState, clip: MvTimelineClip, seconds: n
     clip.clip_id,
     stretchClip(clip, clipPlayedDuration(clip) + seconds, room),
   );
-  return { clips, transitions: keepMeetingTransitions(state.transitions, clips) };
+  return commitEdit(state, { clips }, true);
 }
 
 export function applyTransition(

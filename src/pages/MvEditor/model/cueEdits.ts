@@ -1,4 +1,4 @@
-/** The operations on subtitle cues. None of them can be undone. */
+/** The operations on subtitle cues. Those that lose texts or looks can be undone. */
 import { clamp } from '@/lib/numbers';
 import {
   DEFAULT_SUBTITLE_APPEARANCE,
@@ -7,6 +7,7 @@ import {
 } from '@/services/mv/model/timeline/subtitles';
 import { lyricCuesOf } from './editorProject';
 import { type Change, type EditorState, selectedCueOf } from './editorState';
+import { commitEdit } from './history';
 
 export type CuePatch = Partial<Omit<MvSubtitle, 'id'>>;
 
@@ -36,27 +37,33 @@ export const updateSelectedCue = (state: EditorState, patch: CuePatch): Change =
   updateCue(state, selectedCueOf(state)?.id ?? '', patch);
 
 /** Applies the appearance to all cues; texts and times stay. */
-export const syncCueStyle = ({ cues }: EditorState, appearance: MvSubtitleAppearance): Change => ({
-  cues: cues.map(({ id, start, end, text }) => ({ ...appearance, id, start, end, text })),
-});
+export const syncCueStyle = (state: EditorState, appearance: MvSubtitleAppearance): Change =>
+  commitEdit(state, {
+    cues: state.cues.map(({ id, start, end, text }) => ({ ...appearance, id, start, end, text })),
+  });
 
-export function addCue({ cues, project }: EditorState, time: number, id: string, text: string): Change {
+/** A line without text is never saved. */
+export const removeEmptyCues = ({ cues }: EditorState) => ({ cues: cues.filter(({ text }) => text.trim()) });
+
+export function addCue(state: EditorState, time: number, id: string, text: string): Change {
   const cue = { id, start: time, end: time + NEW_CUE_SECONDS, text, ...DEFAULT_SUBTITLE_APPEARANCE };
-  return { cues: byStart([...cues, withinSong(cue, project.durationSeconds)]), selectedCueId: id };
+  const { cues } = removeEmptyCues(state);
+  return { cues: byStart([...cues, withinSong(cue, state.project.durationSeconds)]), selectedCueId: id };
 }
 
 export function deleteSelectedCue(state: EditorState): Change {
   const selected = selectedCueOf(state);
-  return selected ? { cues: state.cues.filter((cue) => cue !== selected), selectedCueId: '' } : {};
+  if (!selected) return {};
+  return { ...commitEdit(state, { cues: state.cues.filter((cue) => cue !== selected) }), selectedCueId: '' };
 }
 
-export const restoreLyricSubtitles = ({ project }: EditorState): Change => ({
-  cues: lyricCuesOf(project),
+export const restoreLyricSubtitles = (state: EditorState): Change => ({
+  ...commitEdit(state, { cues: lyricCuesOf(state.project) }),
   selectedCueId: '',
 });
 
 /** If cues overlap, the edited one is shown, or else the one that began last. */
-export function cueAt(cues: readonly MvSubtitle[], time: number, editedId: string) {
+export function cueAt(cues: readonly MvSubtitle[], time: number, editedId = '') {
   const running = cues.filter(({ start, end }) => start <= time && time < end);
   return running.find(({ id }) => id === editedId) ?? running.at(-1);
 }

@@ -6,6 +6,7 @@ import { createEditorStore } from '../store/editorStore';
 import * as clips from './clipEdits';
 import * as cues from './cueEdits';
 import { normalizeEditorProject } from './editorProject';
+import { redoTimeline, undoTimeline } from './history';
 import { exportableClips, keepPreviewUrls, uncoverNextShots } from './placement';
 
 const open = (saved: JsonRecord = {}) =>
@@ -39,7 +40,7 @@ describe('clips', () => {
     expect(get().undoStack).toHaveLength(1);
   });
 
-  it('a split hands the outgoing transition to the right piece, and undo swaps only the clips', () => {
+  it('a split hands the outgoing transition to the right piece, and undo takes it back', () => {
     const timeline = [clip('a', 5, 5), clip('b', 10, 12, { playback_rate: 2 }), clip('c', 16, 5)];
     const { apply, get, set } = open({ timeline, transitions: [fade('a', 'b'), fade('b', 'c')] });
     set({ selectedClipId: 'b' });
@@ -54,20 +55,35 @@ describe('clips', () => {
     expect(get().selectedClipId).toBe('right');
     expect(get().cuts.map(({ label }) => label)).toEqual(['01 → 02', '02 → 02', '02 → 03']);
 
-    apply(clips.undoTimeline);
+    apply(undoTimeline);
     expect(get().clips).toEqual(timeline);
-    expect(get().transitions.map(({ from_clip_id }) => from_clip_id)).toEqual(['a', 'right']);
-    apply(clips.redoTimeline);
+    expect(get().transitions).toEqual([fade('a', 'b'), fade('b', 'c')]);
+    apply(redoTimeline);
     expect(get().clips).toHaveLength(4);
+    expect(get().transitions.at(-1)).toMatchObject({ from_clip_id: 'right' });
   });
 
   it('undo keeps 20 steps, and an edit ends redo', () => {
     const { apply, get } = open({ timeline: [clip('a', 0, 4)] });
     for (let step = 0; step < 25; step += 1) apply(clips.nudgeSelectedClip, 1);
-    for (let step = 0; step < 25; step += 1) apply(clips.undoTimeline);
+    for (let step = 0; step < 25; step += 1) apply(undoTimeline);
     expect(get().clips[0]!.start).toBe(5);
     apply(clips.nudgeSelectedClip, 1);
     expect(get().redoStack).toEqual([]);
+  });
+
+  it('undo brings back the transitions that a step tore, and keeps those added since', () => {
+    const timeline = [clip('a', 0, 5), clip('b', 5, 5), clip('c', 10, 5), clip('d', 15, 5)];
+    const { apply, get, set } = open({ timeline, transitions: [fade('a', 'b')] });
+    set({ selectedClipId: 'a' });
+    apply(clips.nudgeSelectedClip, 0.5);
+    expect(get().transitions).toEqual([]);
+    set({ selectedCutKey: 'c:d' });
+    apply(clips.applyTransition, 'zoom', 1, 'later');
+    apply(undoTimeline);
+    expect(get().transitions).toMatchObject([{ id: 'later' }, fade('a', 'b')]);
+    apply(redoTimeline);
+    expect(get().transitions).toMatchObject([{ id: 'later' }]);
   });
 
   it('a stretch stops at the neighbour and at the rate limits, and drops the transition that it tears', () => {
@@ -122,6 +138,31 @@ it('cues start as the lyrics, stay sorted inside the song, and share a style on 
   expect(get().cues.map(({ text }) => text)).toEqual(['one', 'two']);
 });
 
+it('undo brings back deleted lines and replaced looks, but keeps what was typed since', () => {
+  const { apply, get, set } = open();
+  const [one, two] = get().cues;
+  apply(cues.updateCue, one!.id, { color: '#FF0000' });
+  apply(cues.syncCueStyle, two!);
+  set({ selectedCueId: two!.id });
+  apply(cues.deleteSelectedCue);
+  apply(cues.updateCue, one!.id, { text: 'typed' });
+  apply(undoTimeline);
+  expect(get().cues).toMatchObject([{ text: 'typed', color: '#FFFFFF' }, two!]);
+  apply(undoTimeline);
+  expect(get().cues).toMatchObject([{ text: 'typed', color: '#FF0000' }, two!]);
+});
+
+it('the subtitle tool opens with the line at the playhead', () => {
+  const { apply, get } = open();
+  const [one, two] = get().cues;
+  const selectedAt = (time: number) => {
+    apply(clips.openTool, 'subtitle', time);
+    return get().selectedCueId;
+  };
+  expect([selectedAt(9), selectedAt(0)]).toEqual([two!.id, two!.id]);
+  expect(selectedAt(3)).toBe(one!.id);
+});
+
 describe('tasks', () => {
   it('finished ones are placed once, each as long as its shot, on alternating tracks', () => {
     const { get, set } = open();
@@ -142,13 +183,21 @@ describe('tasks', () => {
     expect(get().undoStack).toEqual([]);
   });
 
-  it('another selected version replaces the clip and its transitions; clips without a task are not exported', () => {
-    const timeline = [clip('a', 1, 5), clip('b', 6, 4, { playback_rate: 2 })];
+  it('another selected version takes the place of the clip, with its edits and transitions', () => {
+    const timeline = [clip('a', 1, 5), clip('b', 6, 4, { trim_in: 1, trim_out: 5, playback_rate: 2 })];
     const { get, set } = open({ timeline, transitions: [fade('a', 'b')] });
-    const second = clipTask('b', { id: 'second', storyboard_version_id: 'v2', storyboard_version_number: 2 });
-    set({ tasks: [second, clipTask('b')], selectedVersionIds: { b: 'v2' } });
-    expect(get().clips).toMatchObject([timeline[0]!, { task_id: 'second', start: 5, playback_rate: 1 }]);
-    expect(get().transitions).toEqual([]);
+    const version = { id: 'second', storyboard_version_id: 'v2', storyboard_version_number: 2 };
+    const showSecond = (fields: object) =>
+      set({
+        tasks: [clipTask('b', { ...version, ...fields }), clipTask('b')],
+        selectedVersionIds: { b: 'v2' },
+      });
+
+    showSecond({ status: 'processing' });
+    expect(get().clips).toEqual(timeline);
+    showSecond({ duration_seconds: 4.5 });
+    expect(get().clips[1]).toEqual({ ...timeline[1], task_id: 'second', trim_in: 0.5, trim_out: 4.5 });
+    expect(get().transitions).toEqual([fade('a', 'b')]);
     expect(exportableClips(get())).toEqual([get().clips[1]]);
   });
 

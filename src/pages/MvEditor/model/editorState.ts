@@ -4,24 +4,29 @@ import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransition } from '@/services/mv/model/timeline/transitions';
 import { clipAt, clipById } from './clips';
-import { type Cut, cutBoundaries } from './cuts';
+import { type Cut, cutBoundaries, keepMeetingTransitions } from './cuts';
 import { lyricCuesOf, type MvEditorProject } from './editorProject';
-import { placeNewClips, removeUnselectedVersions } from './placement';
+import type { EditStep } from './history';
+import { placeNewClips, withSelectedVersions } from './placement';
 
 export type EditorTool = 'edit' | 'transition' | 'subtitle';
 type EditMode = 'split' | 'stretch';
 
-export interface EditorState {
-  project: MvEditorProject;
-
+/** What is saved. */
+export interface Montage {
   clips: MvTimelineClip[];
   transitions: MvTransition[];
   /** Sorted by start. */
   cues: MvSubtitle[];
+}
+
+export interface EditorState extends Montage {
+  project: MvEditorProject;
+
   /** Derived from the clips. */
   cuts: Cut[];
-  undoStack: MvTimelineClip[][];
-  redoStack: MvTimelineClip[][];
+  undoStack: EditStep[];
+  redoStack: EditStep[];
 
   tasks: MvClipTask[];
   selectedVersionIds: SelectedVersionIds;
@@ -112,11 +117,14 @@ const withDefaultSelection = (state: EditorState): EditorState => ({
  * saved.
  */
 export function applyChange(state: EditorState, change: Change, newId: () => string): EditorState {
-  let next = { ...state, ...change };
+  const next = { ...state, ...change };
   if (change.clips || change.tasks || change.selectedVersionIds) {
-    next = { ...next, ...removeUnselectedVersions(next) };
+    next.clips = withSelectedVersions(next);
     next.clips = placeNewClips(next, next.project.storyboards, newId);
   }
-  if (next.clips !== state.clips) next.cuts = cutBoundaries(next.clips, next.project.storyboards);
+  if (next.clips !== state.clips) {
+    next.cuts = cutBoundaries(next.clips, next.project.storyboards);
+    next.transitions = keepMeetingTransitions(next.transitions, next.clips);
+  }
   return withDefaultSelection(next);
 }

@@ -1,4 +1,5 @@
 /** Keeps the timeline consistent with the video versions that are selected on the server. */
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import {
   groupStoryboardVersions,
@@ -9,7 +10,7 @@ import {
 } from '@/services/mv/model/clips/versions';
 import { toFiniteNumber } from '@/services/mv/model/fields';
 import { clipEndTime, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
-import { clipsMeet, type MvTransition } from '@/services/mv/model/timeline/transitions';
+import { clipsMeet } from '@/services/mv/model/timeline/transitions';
 import type { EditorStoryboard } from './editorProject';
 
 interface Versions {
@@ -29,19 +30,27 @@ export function visibleTasks({ tasks, selectedVersionIds }: Versions): MvClipTas
   });
 }
 
-export function removeUnselectedVersions(state: Placement & { transitions: MvTransition[] }) {
-  const visible = visibleTasks(state);
-  const hiddenTaskIds = new Set(state.tasks.filter((task) => !visible.includes(task)).map(({ id }) => id));
-  const removed = new Set(
-    state.clips.filter((clip) => hiddenTaskIds.has(clip.task_id)).map((clip) => clip.clip_id),
-  );
-  if (removed.size === 0) return {};
-  return {
-    clips: state.clips.filter((clip) => !removed.has(clip.clip_id)),
-    transitions: state.transitions.filter(
-      ({ from_clip_id, to_clip_id }) => !removed.has(from_clip_id) && !removed.has(to_clip_id),
-    ),
-  };
+/** A shorter video is shown to its end, for as long as it lasts. */
+function withVideo(clip: MvTimelineClip, task: MvClipTask): MvTimelineClip {
+  const available = toFiniteNumber(task.duration_seconds) || clip.trim_out;
+  const length = Math.min(clip.trim_out - clip.trim_in, available);
+  const trim_in = Math.min(clip.trim_in, available - length);
+  return { ...clip, task_id: task.id, trim_in, trim_out: trim_in + length };
+}
+
+/**
+ * Another version of a shot takes the place of the one before, with its trims, speed and transitions. Until
+ * its video is finished, the clip of the one before keeps the place free.
+ */
+export function withSelectedVersions({ clips, tasks, selectedVersionIds }: Placement): MvTimelineClip[] {
+  const visible = new Set(visibleTasks({ tasks, selectedVersionIds }));
+  const hiddenIds = new Set(tasks.filter((task) => !visible.has(task)).map(({ id }) => id));
+  const chosenTasks = selectVersionTasks(groupStoryboardVersions(tasks), selectedVersionIds);
+  const current = clips.map((clip) => {
+    const chosen = hiddenIds.has(clip.task_id) && chosenTasks.get(clip.storyboard_id);
+    return chosen ? withVideo(clip, chosen) : clip;
+  });
+  return reuseUnchanged(clips, current);
 }
 
 /**

@@ -5,6 +5,7 @@ import type { EditorTextKey } from '../editorApi';
 import {
   type CuePatch,
   deleteSelectedCue,
+  removeEmptyCues,
   restoreLyricSubtitles,
   SHORTEST_CUE_SECONDS,
   syncCueStyle,
@@ -37,6 +38,7 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
           maxLength={MAX_SUBTITLE_LENGTH}
           value={cue.text}
           onChange={({ target }) => onUpdate({ text: target.value })}
+          onBlur={() => cue.text.trim() || apply(removeEmptyCues)}
         />
       </label>
       <FieldPair key={cue.id}>
@@ -75,6 +77,8 @@ export function MvSubtitlePanel() {
       className="button button--small"
       title={t(labelKey)}
       disabled={disabled}
+      // Keeps the focus: leaving an emptied field would remove its line before the button acts on it.
+      onMouseDown={(event) => event.preventDefault()}
       onClick={onClick}
     >
       {t(labelKey)}

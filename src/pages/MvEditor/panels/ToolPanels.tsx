@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { afterTwoFrames } from '@/lib/async/frames';
 import { useEditorFields } from '../store/useEditor';
 import { MvClipEditPanel } from './MvClipEditPanel';
@@ -17,20 +17,19 @@ const PANELS = {
 export function ToolPanels() {
   const { tool, editMode, cueHeld } = useEditorFields('tool', 'editMode', 'cueHeld');
   const area = useRef<HTMLElement>(null);
-  const revealedTool = useRef<typeof tool>(null);
+  // While a subtitle is touched, revealing its panel would move the picture away from the finger.
+  const [revealedTool, setRevealedTool] = useState<typeof tool>(null);
+  if (!cueHeld && revealedTool !== tool) setRevealedTool(tool);
 
   useEffect(() => {
-    // While a subtitle is touched, scrolling would move the stage away from the finger.
-    if (cueHeld || revealedTool.current === tool) return;
-    revealedTool.current = tool;
-    if (tool)
-      return afterTwoFrames(() => area.current?.scrollIntoView({ behavior: 'smooth', block: 'start' }));
-  }, [tool, cueHeld]);
+    if (!revealedTool) return;
+    return afterTwoFrames(() => area.current?.scrollIntoView({ behavior: 'smooth', block: 'start' }));
+  }, [revealedTool]);
 
   if (!tool) return null;
   const Panel = PANELS[tool === 'edit' ? editMode : tool];
   return (
-    <section ref={area} className="mv-editor-panel" data-tool={tool}>
+    <section ref={area} className="mv-editor-panel" data-tool={revealedTool ?? undefined}>
       <Panel />
     </section>
   );

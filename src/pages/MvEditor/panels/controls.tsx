@@ -90,7 +90,7 @@ export function SecondsField({ label, value, min, onChange }: SecondsFieldProps)
         value={typed ?? Number(value.toFixed(2))}
         onChange={({ target }) => {
           setTyped(target.value);
-          onChange(Number(target.value));
+          if (target.value) onChange(Number(target.value));
         }}
         onBlur={() => setTyped(null)}
       />

@@ -9,8 +9,8 @@ import './EditorHeader.css';
 export function EditorHeader({ onBack, onOpenVault }: { onBack: () => void; onOpenVault: () => void }) {
   const { t } = useTranslation('aiMvVideo');
   const { exportMv } = useEditor();
-  const exporting = useEditorState((state) => state.exporting);
-  const canExport = useEditorState(({ clips, tasks }) => clips.length > 0 && !isExportUnderWay(tasks));
+  const isExporting = useEditorState(({ exporting, tasks }) => exporting || isExportUnderWay(tasks));
+  const hasClips = useEditorState(({ clips }) => clips.length > 0);
 
   return (
     <header className="mv-editor-header">
@@ -18,12 +18,12 @@ export function EditorHeader({ onBack, onOpenVault }: { onBack: () => void; onOp
       <button
         type="button"
         className="button button--small button--primary"
-        disabled={exporting || !canExport}
-        aria-busy={exporting}
+        disabled={isExporting || !hasClips}
+        aria-busy={isExporting}
         onClick={exportMv}
       >
         <MvEditorIcon name="export" />
-        {t('export')}
+        {t(isExporting ? 'exporting' : 'export')}
       </button>
       <IconButton icon="archive" labelKey="creative_vault" onClick={onOpenVault} />
     </header>

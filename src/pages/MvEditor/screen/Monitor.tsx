@@ -1,8 +1,8 @@
 import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
-import { redoTimeline, undoTimeline } from '../model/clipEdits';
 import { updateCue } from '../model/cueEdits';
+import { redoTimeline, undoTimeline } from '../model/history';
 import { MvPreviewStage } from '../stage/MvPreviewStage';
 import type { MvPreviewStageProps } from '../stage/stageProps';
 import { previewTasks } from '../store/previewCopies';

@@ -6,8 +6,9 @@ import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
-import { failureMessage, type Montage, readStoredProject, saveTimeline } from '../editorApi';
+import { failureMessage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
+import type { Montage } from '../model/editorState';
 import type { EditorStore } from './editorStore';
 
 const SAVE_DELAY_MS = 700;

@@ -7,6 +7,7 @@ import { nudgeSelectedClip } from '../model/clipEdits';
 import { normalizeEditorProject } from '../model/editorProject';
 import { discardUnsentMontage, resumeProject } from './autosave';
 import { createEditor } from './editor';
+import { createSongAudio } from './songAudio';
 
 const API = '/api/mv-video-generation/mv';
 
@@ -144,4 +145,22 @@ test("the clock skips no time while the video buffers, and stops at the song's e
   playback.seekTo(29.5);
   await vi.advanceTimersByTimeAsync(1000);
   expect(get()).toMatchObject({ playing: false, playhead: 30 });
+});
+
+test('a song that could not be read is read again at the next play', async () => {
+  const source = { method: 'GET', path: '/api/audio-lab/source-proxy' };
+  await world.addFault({ ...source, status: 503, body: {}, times: 1 });
+  const song = createSongAudio();
+  const onReady = vi.fn();
+  onTestFinished(song.load(`${world.origin}/media/tunes/song/2.wav`, onReady));
+  const readings = async () =>
+    (await world.calls()).filter(({ path }) => path.startsWith(source.path)).length;
+  await expect.poll(readings).toBe(1);
+  await expect
+    .poll(async () => {
+      await song.connectOutput();
+      return onReady.mock.calls.length;
+    })
+    .toBe(1);
+  expect(await readings()).toBe(2);
 });

@@ -4,7 +4,7 @@ import type { MvTransitionType } from '@/services/mv/model/timeline/transitions'
 import { editorText } from '../editorApi';
 import { applyTransition, openTool, splitSelectedClip } from '../model/clipEdits';
 import { sourceLength } from '../model/clips';
-import { addCue } from '../model/cueEdits';
+import { addCue, cueAt } from '../model/cueEdits';
 import type { Cut } from '../model/cuts';
 import type { MvEditorProject } from '../model/editorProject';
 import { type EditorTool, selectedCueOf, selectedCutOf } from '../model/editorState';
@@ -43,7 +43,12 @@ export function createEditor(project: MvEditorProject) {
       };
     },
 
-    openTool: (tool: EditorTool | null) => store.apply(openTool, tool, playheadRef.current),
+    openTool(tool: EditorTool | null): void {
+      store.apply(openTool, tool, playheadRef.current);
+      const cue = selectedCueOf(store.get());
+      // Between two lines, the picture shows none, so it goes to the one that the panel edits.
+      if (tool === 'subtitle' && cue && !cueAt([cue], playheadRef.current)) seekTo(cue.start);
+    },
 
     selectClip(clip: MvTimelineClip): void {
       store.set({ selectedClipId: clip.clip_id, tool: 'edit' });

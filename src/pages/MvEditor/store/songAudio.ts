@@ -1,3 +1,4 @@
+import { onWake } from '@/lib/dom/wakeEvents';
 import { fetchSongAudio } from '../editorApi';
 
 const ALIGN_TOLERANCE_SECONDS = 0.03;
@@ -6,10 +7,11 @@ const ALIGN_TOLERANCE_SECONDS = 0.03;
 export const isInterruption = (error: unknown): boolean =>
   error instanceof Error && error.name === 'AbortError';
 
-/** The audio of the preview's song. All calls are ignored until it has loaded, or if it can't be loaded. */
+/** The audio of the preview's song. Until it has loaded, the preview plays without it. */
 export function createSongAudio() {
   let audio: HTMLAudioElement | null = null;
   let context: AudioContext | null = null;
+  let fetchMissing = (): void => {};
 
   function alignTo(time: number): void {
     if (!audio || !Number.isFinite(audio.duration)) return;
@@ -22,9 +24,13 @@ export function createSongAudio() {
     /** Null while the song isn't playing. */
     position: (): number | null => (audio && !audio.paused ? audio.currentTime : null),
 
-    /** The first call has to be made during a user gesture. */
+    /**
+     * The first call has to be made during a user gesture, even if the song is still missing: it is fetched
+     * again.
+     */
     async connectOutput(): Promise<void> {
       if (!audio) return;
+      fetchMissing();
       if (!context) {
         context = new AudioContext();
         context.createMediaElementSource(audio).connect(context.destination);
@@ -35,7 +41,8 @@ export function createSongAudio() {
     async playFrom(time: number): Promise<void> {
       // The timeline's length is rounded, so it may be longer than the song. `play()` would then start from
       // the beginning.
-      if (!audio?.paused || time >= audio.duration - ALIGN_TOLERANCE_SECONDS) return;
+      if (!audio?.paused || audio.readyState === HTMLMediaElement.HAVE_NOTHING) return;
+      if (time >= audio.duration - ALIGN_TOLERANCE_SECONDS) return;
       alignTo(time);
       await audio.play();
     },
@@ -47,22 +54,22 @@ export function createSongAudio() {
       const request = new AbortController();
       const { signal } = request;
       const element = new Audio();
-      element.addEventListener(
-        'loadedmetadata',
-        () => {
-          audio = element;
-          onReady();
-        },
-        { signal },
-      );
-      fetchSongAudio(url, signal).then(
-        (bytes) => {
-          if (bytes && !signal.aborted) element.src = URL.createObjectURL(bytes);
-        },
-        () => {},
-      );
+      audio = element;
+      element.addEventListener('loadedmetadata', onReady, { signal });
+      let isFetching = false;
+      async function fetchSong(): Promise<void> {
+        if (isFetching || element.src) return;
+        isFetching = true;
+        const bytes = await fetchSongAudio(url, signal).catch(() => null);
+        isFetching = false;
+        if (bytes && !signal.aborted) element.src = URL.createObjectURL(bytes);
+      }
+      fetchMissing = () => void fetchSong();
+      fetchMissing();
+      const stopRetrying = onWake(['online'], fetchMissing);
       return () => {
         request.abort();
+        stopRetrying();
         URL.revokeObjectURL(element.src);
         element.removeAttribute('src');
         element.load();

@@ -15,6 +15,9 @@ interface CueBoxProps extends Omit<ComponentProps<'div'>, 'onSelect'> {
 
 type CueProps = CueBoxProps & { playhead: number };
 
+/** A Chinese font draws ’ and “ as wide as a character, a Latin one as narrow as in an English text. */
+const hasChinese = (text: string): boolean => /[\u3000-\uffef]/u.test(text);
+
 function CueBox({ cue, selected, onSelect, children, ...box }: CueBoxProps) {
   function onKeyDown(event: KeyboardEvent): void {
     if (event.key !== 'Enter' && event.key !== ' ') return;
@@ -28,6 +31,7 @@ function CueBox({ cue, selected, onSelect, children, ...box }: CueBoxProps) {
       {...box}
       className={classNames('mv-editor-subtitle', selected && 'is-selected')}
       data-font={cue.font_family}
+      data-script={hasChinese(cue.text) ? 'chinese' : 'latin'}
       role="button"
       tabIndex={0}
       aria-label={cue.text}

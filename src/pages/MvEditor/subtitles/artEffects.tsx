@@ -1,6 +1,15 @@
 import type { CSSProperties, ReactNode } from 'react';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
-import { easeOutBack, glyphHash, glyphReveal, impactPulse, mixHexColor, smoothStep } from './motion';
+import {
+  cinematicGap,
+  easeOutBack,
+  glyphHash,
+  glyphReveal,
+  impactPulse,
+  mixHexColor,
+  smoothStep,
+  verticalGap,
+} from './motion';
 import './artEffects.css';
 
 /** One frame of an art cue. All numbers are from 0 to 1. */
@@ -103,7 +112,7 @@ function renderCinematicArt({ cue, glyphs, progress, fade, intensity, variant }:
     color: mixHexColor(cue.color, '#D9B982', 0.55 * variant),
     fontStyle: variant >= 0.35 ? 'italic' : 'normal',
     fontWeight: Math.round(500 - 100 * variant),
-    gap: `${0.02 + settled * (0.05 + 0.25 * intensity)}em`,
+    gap: `${cinematicGap(intensity, settled)}em`,
     filter: `blur(${(1 - settled) * (0.06 + 0.12 * intensity)}em)`,
   };
 
@@ -201,7 +210,7 @@ function renderVerticalArt({ glyphs, progress, fade, intensity, variant }: ArtFr
     <>
       <span
         className="mv-art-row mv-art-vertical"
-        style={{ gap: `${0.08 + 0.38 * variant}em ${0.22 * variant}em` }}
+        style={{ gap: `${verticalGap(variant)}em ${0.22 * variant}em` }}
       >
         {glyphBoxes(glyphs, glyphStyle)}
       </span>

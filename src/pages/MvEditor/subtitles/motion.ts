@@ -110,14 +110,31 @@ export function plainSubtitleStyle(cue: MvSubtitle, playhead: number): CSSProper
   };
 }
 
-/** The font size of a long line is reduced so that it fits the frame. */
+/** In em, like the next one. It opens while the line appears. */
+export const cinematicGap = (intensity: number, settled: number): number =>
+  0.02 + settled * (0.05 + 0.25 * intensity);
+
+export const verticalGap = (variant: number): number => 0.08 + 0.38 * variant;
+
+const VERTICAL_LINE_HEIGHT = 0.92;
+/** Half of the box's padding, and what the seal adds below. */
+const VERTICAL_MARGIN = 0.45;
+
+/** The font size of a long line is reduced so that it fits the frame, and a column stays inside it. */
 export function artSubtitleBoxStyle(cue: MvSubtitle, glyphCount: number, fade: number): CSSProperties {
   const count = Math.max(1, glyphCount);
-  const [floor, fitting] =
-    cue.art_effect === 'vertical' ? ['6px', `${76 / count}cqh`] : ['8px', `${82 / count}cqw`];
-  return {
+  const gaps = (count - 1) * (cue.art_effect === 'cinematic' ? cinematicGap(cue.art_intensity / 100, 1) : 0);
+  const style = {
     ...anchorStyle(cue),
-    fontSize: `clamp(${floor}, min(${cue.font_size}cqh, ${fitting}), 72px)`,
+    fontSize: `clamp(8px, min(${cue.font_size}cqh, ${82 / (count + gaps)}cqw), 72px)`,
     opacity: fade,
+  };
+  if (cue.art_effect !== 'vertical') return style;
+  const length = count * (VERTICAL_LINE_HEIGHT + verticalGap(cue.art_variant / 100));
+  const half = `min(40cqh, ${length / 2}em) + ${VERTICAL_MARGIN}em`;
+  return {
+    ...style,
+    fontSize: `clamp(6px, min(${cue.font_size}cqh, ${76 / count}cqh), 72px)`,
+    top: `clamp(${half}, ${cue.position_y}%, 100% - (${half}))`,
   };
 }
