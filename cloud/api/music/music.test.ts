@@ -313,4 +313,8 @@ it('keeps one record of each song that was tried, the latest last', async () => 
   ]);
   await ask('DELETE', '/api/role/trial/l1');
   expect((await ask('GET', '/api/role/trial/list')).tracks).toHaveLength(1);
+
+  const { id, title } = songs[0]!;
+  await add({ id, libraryId: id, title: 'its earlier title' });
+  expect((await ask('GET', '/api/role/trial/list')).tracks[1]).toEqual({ id, libraryId: id, title });
 });

@@ -1,15 +1,21 @@
 import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { visibleToViewer } from '../../records/workRows';
 import { requireProfile } from '../../requests';
 
 const MAX_TRACKS = 50;
 
-/** The songs that a user has tried, stored as the app sends them. */
+/** The songs that a user has tried, stored as the app sends them, and listed under their present titles. */
 export const trialList: RouteModule = (routes, { db }) => {
   routes.get('/api/role/trial/list', async (c) => {
     const { profileId } = requireProfile(c);
     const found = await db.query<{ track: unknown }>(
-      'select track from trial_tracks where user_id = $1 order by place',
+      `select track || jsonb_build_object('title', coalesce(
+          (select title from music_vault_items where user_id = $1 and id::text = any (ids) limit 1),
+          (select title from music_library song
+            where id::text = any (ids) and ${visibleToViewer('song', 'music_library')} limit 1),
+          track ->> 'title')) as track
+        from trial_tracks where user_id = $1 order by place`,
       [profileId],
     );
     return c.json({ ok: true, tracks: found.map((row) => row.track) });

@@ -1,6 +1,7 @@
+import { succeeds } from '@/lib/async/succeeds';
 import { invalidateCachedQueries } from '@/services/api/accountQueryCache';
 import { fetchChartPlacement } from '@/services/music/musicCharts';
-import { listPlayerQueueSummaries } from '@/services/music/musicLibrary';
+import { deletePlayerQueue, listPlayerQueueSummaries } from '@/services/music/musicLibrary';
 import { listFavoritePlaylists, listMyPlaylists } from '@/services/music/playlists';
 import {
   HOT_QUEUE_ID,
@@ -15,8 +16,9 @@ import {
 } from '@/services/music/tracks/queueRecords';
 import { trackFromChartItem } from '@/services/music/tracks/songRows';
 import type { PlayerSession } from '../core/session';
+import type { PlayerQueue } from '../model/track';
 import { trimmedString } from '../model/values';
-import { readPlayerState } from './deviceStorage';
+import { readPlayerState, rememberOwnPlaylists } from './deviceStorage';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 import { withRetries } from './scheduling';
@@ -30,10 +32,13 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
    * The ids of own and favourite playlists. Their tracks come from the playlist instead of a stored queue.
    */
   const playlistIds = new Set<string>();
+  let hasOwnPlaylists = false;
 
   async function mergeOwnPlaylists(): Promise<void> {
     const shells = (await listMyPlaylists()).map(queueShellFromPlaylist);
     for (const { id } of shells) playlistIds.add(id);
+    rememberOwnPlaylists(shells);
+    hasOwnPlaylists = true;
     list.merge(shells);
     const liked = shells.find(({ kind }) => kind === 'liked');
     if (!liked) return;
@@ -49,9 +54,13 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
   }
 
   async function mergeServerQueues(): Promise<void> {
+    const stored = await listPlayerQueueSummaries();
+    const own = rememberOwnPlaylists();
+    // Earlier versions have stored copies of own playlists, which come back after a deletion.
+    for (const { id } of stored) if (own.has(id)) void succeeds(deletePlayerQueue(id));
     // The server also stores yesterday's hot queue, which must not replace today's.
-    const summaries = (await listPlayerQueueSummaries()).filter(
-      ({ id }) => isPlaylistQueueId(id) && !playlistIds.has(id),
+    const summaries = stored.filter(
+      ({ id }) => isPlaylistQueueId(id) && !playlistIds.has(id) && !own.has(id),
     );
     for (const summary of summaries) contents.addServerStored(summary);
     const shells = summaries.flatMap((summary) => queueShellFromServerSummary(summary) ?? []);
@@ -72,6 +81,14 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
           if (!session.signal.aborted) console.error('[MusicPlayer] 个人歌单目录多次重试后仍加载失败', error);
         });
       }),
+
+    /** The device's copy of a playlist may come from before its deletion on another device. */
+    dropDeletedPlaylists(): void {
+      const { activeQueueId } = session.state();
+      const own = rememberOwnPlaylists();
+      const isKept = ({ id }: PlayerQueue) => playlistIds.has(id) || !own.has(id) || id === activeQueueId;
+      if (hasOwnPlaylists) list.inBackground(() => list.replaceAll(list.all().filter(isKept)));
+    },
 
     loadFavorites: () => withRetries(session, mergeFavorites).catch(() => {}),
     loadServerQueues: () => withRetries(session, mergeServerQueues).catch(() => {}),

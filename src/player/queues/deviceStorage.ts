@@ -46,6 +46,16 @@ export function clearPlayerState(): void {
   state.remove(getAuthUid());
 }
 
+const ownPlaylists = userRecord({ key: (uid) => `vesaro_own_playlists_${uid}`, parse: list<string> });
+
+/** The ids of all playlists that the user has ever had, as far as this device knows, together with these. */
+export function rememberOwnPlaylists(playlists: readonly { id: string }[] = []): Set<string> {
+  const known = new Set(ownPlaylists.read(getAuthUid()));
+  for (const { id } of playlists) known.add(id);
+  ownPlaylists.write(getAuthUid(), [...known]);
+  return known;
+}
+
 const isAlwaysCached = ({ kind }: PlayerQueue): boolean => kind === 'trial' || kind === 'liked';
 
 export function readQueuesCache(activeQueueId: string | null): PlayerQueue[] {

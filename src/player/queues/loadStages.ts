@@ -39,6 +39,7 @@ export async function loadQueuesInStages({ session, list, trial, contents }: Dep
   // The cache must not refill a queue that the server has just reported as empty.
   list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null).filter(({ id }) => !isAnswered(id)));
   await essentials;
+  catalogs.dropDeletedPlaylists();
 
   await nextIdle(session);
   session.setStatus({ stage: 'catalog' });

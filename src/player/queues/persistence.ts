@@ -1,9 +1,10 @@
 import { succeeds } from '@/lib/async/succeeds';
 import { syncPlayerQueues } from '@/services/music/musicLibrary';
+import { listMyPlaylists } from '@/services/music/playlists';
 import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import { isSyncablePersonalQueue, toServerQueue } from '@/services/music/tracks/queueRecords';
 import type { PlayerSession } from '../core/session';
-import { savePlayerState, saveQueuesCache, saveTrialList } from './deviceStorage';
+import { rememberOwnPlaylists, savePlayerState, saveQueuesCache, saveTrialList } from './deviceStorage';
 import type { QueueList } from './queueList';
 import { deferToIdle } from './scheduling';
 
@@ -34,13 +35,17 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
     saveQueuesCache(list.all(), session.state().activeQueueId);
   }
 
-  function syncWithServer(): void {
+  async function syncWithServer(): Promise<void> {
+    const playlists = await listMyPlaylists();
+    if (session.signal.aborted) return;
+    // The stored copy of an own playlist would outlive its deletion on another device.
+    const own = rememberOwnPlaylists(playlists);
     const { queues, activeQueueId, queueIndex } = session.state();
     const records = queues
-      .filter(isSyncablePersonalQueue)
+      .filter((queue) => isSyncablePersonalQueue(queue) && !own.has(queue.id))
       .slice(0, MAX_QUEUES_PER_SYNC)
       .map((queue) => toServerQueue(queue, queue.id === activeQueueId ? queueIndex : 0));
-    if (records.length > 0) void succeeds(syncPlayerQueues(records));
+    if (records.length > 0) await syncPlayerQueues(records);
   }
 
   whenReady(() => [session.state().activeQueueId, session.state().queueIndex], saveSelection);
@@ -54,7 +59,7 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
     () => [session.status().revision],
     () => {
       if (session.status().revision === 0) return;
-      const timer = setTimeout(syncWithServer, QUEUE_SYNC_DELAY_MS);
+      const timer = setTimeout(() => void succeeds(syncWithServer()), QUEUE_SYNC_DELAY_MS);
       return () => clearTimeout(timer);
     },
   );

@@ -8,6 +8,7 @@ import {
   listTrialTracks,
   renameMusic,
 } from '@/services/music/musicLibrary';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
 import { listVaultMusic } from '@/services/vault/musicVault';
@@ -149,10 +150,9 @@ test('a playlist plays as a page passes it, and leaves the player once it is del
   await expect.poll(() => callsTo(`/playlist/${id}`)).not.toHaveLength(0);
   await player.playPlaylist({ id, name, tracks: [second] });
   player.setViewMode('list');
-  await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id }));
+  await expect.poll(() => callsTo('/player-queues/sync')).not.toHaveLength(0);
   expect(player.titles(id)).toEqual([second.title]);
 
-  await world.addFault({ method: 'DELETE', path: '/api/role/player-queues/', cut: true, times: 1 });
   player.dropPlaylist(id);
   expect(player.queue(id)).toBeUndefined();
   expect(player.state()).toMatchObject({
@@ -160,7 +160,27 @@ test('a playlist plays as a page passes it, and leaves the player once it is del
     playing: true,
     track: { id: second.id },
   });
-  await expect.poll(listPlayerQueueSummaries).not.toContainEqual(expect.objectContaining({ id }));
+});
+
+test('a playlist that was deleted on another device stays deleted while this one plays from it', async () => {
+  const songs = (await librarySongs()).slice(0, 2);
+  const { id, name } = await createPlaylist({ name: '夜路' });
+  const player = openPlayer();
+  await player.preselected();
+  await player.playPlaylist({ id, name, tracks: songs });
+  await expect.poll(() => readQueuesCache(id).map((queue) => queue.id)).toContain(id);
+  await world.callAs(account, 'DELETE', `/api/role/playlist/${id}`);
+  await world.forgetCalls();
+  player.next();
+  await expect.poll(() => callsTo('/player-queues/sync')).not.toHaveLength(0);
+  expect(await listPlayerQueueSummaries()).not.toContainEqual(expect.objectContaining({ id }));
+
+  player.dispose();
+  invalidateMusicLibraryCache();
+  await world.forgetCalls();
+  const later = openPlayer();
+  await expect.poll(() => callsTo('/player-queues/list')).not.toHaveLength(0);
+  expect(later.queue(id)).toBeUndefined();
 });
 
 test('a song that gets a cover and is published keeps its one entry, with the new cover', async () => {
@@ -246,10 +266,12 @@ test('the active, liked and audition queues cannot be removed, and an empty upda
   player.upsertQueue({ id: 'other', name: 'renamed', tracks: [] });
   expect(player.queue('other')).toMatchObject({ name: 'renamed', kind: 'favorite', tracks: [{ id: 'b' }] });
 
+  await world.addFault({ method: 'DELETE', path: '/api/role/player-queues/', cut: true, times: 1 });
   player.selectQueue('other');
   const ids = ['active', player.queue('liked')!.id, '__trial__', 'missing', 'other'];
   expect(await Promise.all(ids.map(player.removeQueue))).toEqual([false, false, false, false, true]);
   expect(player.state().viewQueueId).toBe('active');
+  await expect.poll(() => callsTo('/player-queues/other')).toHaveLength(2);
 });
 
 test('a closed player stays empty while loads finish, until a song is played', async () => {
