@@ -1,6 +1,6 @@
 import type { Page, Route } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, type Phone, press } from './phone';
+import { newWorld, openPhone, type Phone, press, says } from './phone';
 
 /**
  * Matches the scripts that only pages load: all except those that have loaded when the privacy policy shows.
@@ -39,12 +39,6 @@ test('a page that cannot load does not affect the rest of the app, and opens onc
   await press(page, '发现');
   await crash(page, '发现页加载异常').waitFor();
 
-  await page.context().setOffline(true);
-  const connectionCheck = page.waitForEvent('requestfailed', (request) => request.method() === 'HEAD');
-  await press(page, '重新加载');
-  await connectionCheck;
-  await crash(page, '发现页加载异常').waitFor();
-  await page.context().setOffline(false);
   isGone = false;
   await press(page, '重新加载');
   await page.getByRole('main').waitFor();
@@ -54,6 +48,25 @@ test('a page that cannot load does not affect the rest of the app, and opens onc
   expect(await page.getByRole('alert').count()).toBe(0);
   expect(await isMarked(page)).toBe(true);
   expect(crashes).toEqual([]);
+});
+
+test('a page that only lacks the connection says so, and opens when it is back', async () => {
+  let isLost = true;
+  const answer = (route: Route) => (isLost ? route.abort() : route.continue());
+  const { page, open } = await openPhoneWithPages(answer);
+  await page.route(
+    (url) => url.pathname === '/',
+    (route) => (route.request().method() === 'HEAD' ? answer(route) : route.continue()),
+  );
+  await open('/my');
+  await crash(page, '没有网络连接').waitFor();
+  await mark(page);
+  await press(page, '重试');
+  await says(page, '网络连接已断开');
+  isLost = false;
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await page.getByRole('main').waitFor();
+  expect(await isMarked(page)).toBe(true);
 });
 
 async function reopenMyPage(page: Page): Promise<void> {

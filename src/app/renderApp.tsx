@@ -1,7 +1,6 @@
 import { StrictMode, useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
-import { retryAfterCrash } from '@/components/layout/crashRecovery';
 import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { whenIdle } from '@/lib/async/idle';
 import { routerWindow } from '@/lib/dom/layers';
@@ -9,7 +8,7 @@ import { lazyComponent } from '@/lib/react/lazyComponent';
 import { resumePendingPurge } from '@/services/account/accountPurge';
 import { endUnacceptedSession } from './account/unacceptedSession';
 import { PrivacyGate } from './privacy/PrivacyGate';
-import { PageCrashFallback } from './shell/DiscoverCrashFallback';
+import { CrashScreen, PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { ThemeProvider } from './theme/ThemeProvider';
 
 /**
@@ -32,8 +31,9 @@ function Root() {
               <ErrorBoundary
                 label="app"
                 fallback={(crash) => (
-                  <PageCrashFallback
-                    reset={() => retryAfterCrash(crash)}
+                  <CrashScreen
+                    crash={crash}
+                    fallback={PageCrashFallback}
                     onBack={() => window.location.replace('/splash')}
                   />
                 )}

@@ -31,6 +31,13 @@ export const common = {
     'zh-TW': '網路連線已中斷，請檢查網路後重試',
     en: 'The connection was lost. Check it and try again.',
   },
+  'offline_page.title': { 'zh-CN': '没有网络连接', 'zh-TW': '沒有網路連線', en: 'No connection' },
+  'offline_page.hint': {
+    'zh-CN': '网络恢复后会自动打开此页面。',
+    'zh-TW': '網路恢復後會自動開啟此頁面。',
+    en: 'This page will open when the connection is back.',
+  },
+  'offline_page.back': { 'zh-CN': '返回启动页', 'zh-TW': '返回啟動頁', en: 'Back to the start page' },
   'line_wait.not_sent': {
     'zh-CN': '没有网络连接，恢复后会自动提交',
     'zh-TW': '沒有網路連線，恢復後會自動提交',

@@ -1,6 +1,9 @@
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 import { succeeds } from '@/lib/async/succeeds';
 import { ModuleFetchError } from '@/lib/react/lazyComponent';
+import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
+import { i18next } from '@/texts/setup';
+import { showPassingTip } from '../overlays/SimpleTip/showPassingTip';
 import type { Crash } from './ErrorBoundary';
 
 // Some browsers remember a failed module until the page is reloaded, and after an update of the app the old
@@ -11,22 +14,38 @@ const appIsServed = (): Promise<boolean> =>
     () => false,
   );
 
-/** Renders the crashed content again, unless its module still can't be fetched. */
-export async function retryAfterCrash({ error, reset }: Crash): Promise<void> {
+/** Renders the crashed content again, unless its module still can't be fetched. False without a connection. */
+async function recover({ error, reset }: Crash): Promise<boolean> {
   if (!(error instanceof ModuleFetchError) || (await succeeds(error.fetchAgain()))) reset();
   else if (await appIsServed()) window.location.reload();
+  else return false;
+  return true;
 }
 
-/** Reloads the app if a page's module couldn't be fetched a second time although there is a connection. */
-export function useReloadOnRepeatedFailure({ error }: Crash): void {
+/** For the user's tap, so it tells when there is no connection. */
+export async function retryAfterCrash(crash: Crash): Promise<void> {
+  if (!(await recover(crash))) showPassingTip(i18next.t('error.line_lost', { ns: 'common' }));
+}
+
+/**
+ * Whether a page is missing only because there is no connection. It is fetched when that is back. If a page
+ * couldn't be fetched a second time although there is a connection, the app is reloaded.
+ */
+export function useMissingConnection(crash: Crash): boolean {
+  const { error } = crash;
+  const [isOffline, setOffline] = useState(error instanceof ModuleFetchError && !navigator.onLine);
   useEffect(() => {
-    if (!(error instanceof ModuleFetchError && error.isRepeated)) return;
+    if (!(error instanceof ModuleFetchError)) return setOffline(false);
     let isShown = true;
     void appIsServed().then((isServed) => {
-      if (isServed && isShown) window.location.reload();
+      if (!isShown) return;
+      setOffline(!isServed);
+      if (isServed && error.isRepeated) window.location.reload();
     });
     return () => {
       isShown = false;
     };
   }, [error]);
+  useRetryOnWake(isOffline, () => recover(crash));
+  return isOffline;
 }
