@@ -1,7 +1,9 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
-import { MAX_PROJECTS, type MvProject, normalizeMvProjects } from './model/project/project';
+import { type MvProject, normalizeMvProjects } from './model/project/project';
 
 /* The device's copy of the project list. Storage failures are ignored. */
+
+const MAX_PROJECTS = 40;
 
 export const mvProjectListKey = (userId?: string | null): string =>
   `vesaro:mv-video:projects:${userId || 'anonymous'}`;

@@ -27,7 +27,7 @@ test('a project needs only a name', () => {
     branches: [],
     metadata: {},
   });
-  expect(normalizeMvProjects([{ name: '  ' }, null, ...Array(45).fill({ name: 'a' })])).toHaveLength(40);
+  expect(normalizeMvProjects([{ name: '  ' }, null, ...Array(45).fill({ name: 'a' })])).toHaveLength(45);
 });
 
 test("the values of branches are limited to their ranges, and default to the project's", () => {

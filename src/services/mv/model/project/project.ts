@@ -6,8 +6,6 @@ import { MAX_SCRIPTS } from '../generation/script';
 import { aliased, anyCase, anyCaseIfMissing, each, listOf, recordOf, textOr } from '../schema';
 import { isMvStep, type MvStep } from './steps';
 
-export const MAX_PROJECTS = 40;
-
 const newMvProjectId = (): string => randomUuid();
 
 const readBranch = recordOf({
@@ -56,6 +54,4 @@ export function normalizeMvProject(value: unknown): MvProject | null {
 }
 
 export const normalizeMvProjects = (value: unknown): MvProject[] =>
-  asList(value)
-    .flatMap((element) => normalizeMvProject(element) ?? [])
-    .slice(0, MAX_PROJECTS);
+  asList(value).flatMap((element) => normalizeMvProject(element) ?? []);
