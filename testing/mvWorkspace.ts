@@ -45,6 +45,7 @@ function createServer(stored: JsonRecord[]) {
   );
   const calls: Call[] = [];
   const overrides = new Map<string, Handler>();
+  let results = 0;
   const draftOf = (id: string) => asRecord(asRecord(projects.get(id)?.metadata).workflowDraft);
 
   function answerAsUsual({ line, json }: Call): Answer {
@@ -80,8 +81,11 @@ function createServer(stored: JsonRecord[]) {
   return {
     projects,
     draftOf,
-    /** Changes the draft like a generation on the server. */
-    writeDraft: (id: string, changes: JsonRecord) => Object.assign(draftOf(id), changes),
+    /** Changes the draft like a generation on the server, which counts as a revision of its own. */
+    writeDraft(id: string, changes: JsonRecord) {
+      results += 1;
+      Object.assign(draftOf(id), { updatedAt: `results ${results}` }, changes);
+    },
     saveElsewhere: (id: string, changes: JsonRecord) =>
       Object.assign(draftOf(id), changes, { updatedAt: 'elsewhere' }),
     sent: (start: string) => calls.filter(({ line }) => line.startsWith(start)),

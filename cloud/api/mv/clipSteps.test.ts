@@ -46,7 +46,8 @@ describe('storyboards', () => {
 
     // A page that hasn't noticed that the frames are finished saves them as pending.
     await saveDraft({ storyboards: [adjusted.storyboard] });
-    expect((await finishJobs()).draft.storyboards).toMatchObject([{ image_status: 'ready' }]);
+    const { storyboards } = (await finishJobs()).draft;
+    expect(storyboards.map(({ image_status }) => image_status)).toEqual(draft.storyboards.map(() => 'ready'));
   });
 
   it('cut a chorus into subshots that fill it, and keep the other sections in one take', async () => {

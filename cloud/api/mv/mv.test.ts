@@ -96,7 +96,11 @@ describe('projects', () => {
     await saveDraft({ ...work, storyboards: [{ id: 'shot_01' }, { id: 'shot_02' }] });
     await updateDraft(cloud.db, { projectId: id, branchId: first.id }, { characterMode: 'vault' });
 
-    expect(await shownDraft()).toEqual({ creativeBrief: '雨夜', selectedScript: 'script_2' });
+    expect(await shownDraft()).toEqual({
+      creativeBrief: '雨夜',
+      selectedScript: 'script_2',
+      updatedAt: expect.any(String),
+    });
     expect((await call('GET', `${path}/branches/${first.id}`)).branch).toMatchObject({
       storyboard_count: 2,
       workflowDraft: { creativeBrief: '雨夜', characterMode: 'vault' },

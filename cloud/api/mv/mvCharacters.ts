@@ -11,6 +11,7 @@ import { lookSheetUrl } from '../../media/urls';
 import { generationFields, imageCharge, type Language, ownBranch } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
+import { withoutStoryboards } from '../../records/mv/storyboards';
 import { requireProfile } from '../../requests';
 import { HAIRCUTS, inLanguage, LEADS, LIGHTINGS } from './story/material';
 
@@ -110,8 +111,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
         characterAssetsNeedReview: false,
         selectedCharacter: '',
         selectedCharacters: [],
-        storyboards: [],
-        storyboardGenerationInput: null,
+        ...withoutStoryboards(draft),
       });
       for (const [index, { id: imageId, prompt }] of images.entries()) {
         const seconds = IMAGE_SECONDS + index * SECONDS_BETWEEN_IMAGES;

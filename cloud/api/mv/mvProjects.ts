@@ -3,7 +3,12 @@ import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
 import { LOCAL_ORIGIN } from '../../origin';
 import { joinDraft } from '../../records/mv/drafts';
-import { replacedDraftAt, requireReplacedDraft, savePageDraft } from '../../records/mv/pageSaves';
+import {
+  replacedDraftAt,
+  requireReplacedDraft,
+  savePageDraft,
+  withoutLockedFields,
+} from '../../records/mv/pageSaves';
 import {
   branchesOf,
   branchOf,
@@ -71,11 +76,12 @@ export const mvProjects: RouteModule = (routes, { db }) => {
 
   routes.patch(`${PROJECTS}/:id`, async (c) => {
     const owner = requireProfile(c);
-    const { metadata, replaced_draft_at, ...changes } = await readBody(c, patchFields, MAX_DRAFT_MEGABYTES);
+    const { metadata, replaced_draft_at, ...fields } = await readBody(c, patchFields, MAX_DRAFT_MEGABYTES);
     const project = await db.transaction(async (rows) => {
       const stored = await ownProject(rows, owner, c.req.param('id'));
-      if (changes.name) await assertNameIsFree(rows, owner.profileId, changes.name, stored.id);
+      if (fields.name) await assertNameIsFree(rows, owner.profileId, fields.name, stored.id);
       const { workflowDraft, ...rest } = metadata ?? {};
+      const changes = withoutLockedFields(stored.draft, workflowDraft ?? {}, fields);
       if (workflowDraft) requireReplacedDraft(stored.draft, replaced_draft_at);
       await updateProject(rows, stored.id, { ...changes, metadata: metadata && rest });
       if (workflowDraft) await savePageDraft(rows, stored.id, withoutOrigin(workflowDraft, c.get('origin')));

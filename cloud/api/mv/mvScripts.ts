@@ -1,7 +1,6 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import {
-  isScriptPending,
   type MvScript,
   normalizeScript,
   SCRIPT_COUNT,
@@ -10,7 +9,12 @@ import { MAX_SELECTED_STYLES } from '../../../src/services/mv/model/visualStyles
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { imageUrl } from '../../media/urls';
-import { generationFields, imageCharge } from '../../records/mv/branchRequests';
+import {
+  generationFields,
+  imageCharge,
+  knownGenerations,
+  requireKnownResults,
+} from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import {
   branchesOf,
@@ -21,6 +25,7 @@ import {
   updateProject,
 } from '../../records/mv/projects';
 import { projectReply } from '../../records/mv/replies';
+import { withoutStoryboards } from '../../records/mv/storyboards';
 import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
 import { firstCut } from './story/plans';
@@ -56,6 +61,7 @@ const briefFields = {
   user_selected_style_ids: z.array(field.key).max(MAX_SELECTED_STYLES).default([]),
   single_visual_style: z.boolean().default(false),
   started_at: z.iso.datetime().optional(),
+  known_generations: knownGenerations,
 };
 
 const editedScript = z.looseObject({
@@ -151,25 +157,31 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     const input = { clientRequestId: requestId, status: 'pending', startedAt: body.started_at };
     const mark = failureMark(body.creative_brief);
     const job = await db.transaction(async (rows) => {
-      const action = earlierSets === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
+      const { scriptGenerationInput: former, generatedScripts } = await readDraft(rows, { projectId });
+      const action = generatedScripts.length === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
       const started = await writeTexts(
         c,
         { ...generation, fails: mark === '#fail' },
         {
           rows,
           requestId,
-          charge: () => spendPoints(rows, owner.profileId, action, 1, c.get('now')),
+          charge() {
+            requireKnownResults(former, body.known_generations);
+            return spendPoints(rows, owner.profileId, action, 1, c.get('now'));
+          },
         },
       );
-      if (started.isRepeated) return started;
+      if (started.isRepeated) {
+        requireKnownResults(former, [requestId]);
+        return started;
+      }
 
       await replaceBranches(
         rows,
         projectId,
         generation.scripts.map(({ id }) => ({ id })),
       );
-      const generatedScripts = draft.generatedScripts.filter(isScriptPending);
-      await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts });
+      await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts: [] });
       await updateProject(rows, projectId, { current_step: 2 });
       if (mark !== '#fail') {
         const still = { projectId, ratio: body.aspect_ratio, model: body.image_model, fails: Boolean(mark) };
@@ -189,17 +201,22 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     c: Context<CloudEnv>,
     body: z.infer<z.ZodObject<typeof requestFields>>,
     scriptId: string,
-  ): Promise<Still> {
+  ) {
     const { id: projectId } = await ownProject(db, requireProfile(c), body.project_id);
-    const { id: branchId } = await branchOfScript(db, projectId, scriptId);
-    return { projectId, branchId, ratio: body.aspect_ratio, model: body.image_model };
+    const { id: branchId, script } = await branchOfScript(db, projectId, scriptId);
+    const still: Still = { projectId, branchId, ratio: body.aspect_ratio, model: body.image_model };
+    // The first image is included in the price of the scripts.
+    const charge =
+      normalizeScript(script).image_status === 'failed'
+        ? undefined
+        : imageCharge(c, 'image.develop.generate', body.image_model);
+    return { still, charge };
   }
 
   routes.post(`${SCRIPTS}/retry-image`, async (c) => {
     requireProfile(c);
     const body = await readBody(c, { ...requestFields, script: z.object({ id: field.key }) });
-    const still = await requestedStill(c, body, body.script.id);
-    const charge = imageCharge(c, 'image.develop.generate', body.image_model);
+    const { still, charge } = await requestedStill(c, body, body.script.id);
     const image = await jobs.resultOf(
       c,
       await drawStill(c, still, { requestId: body.client_request_id, charge }),
@@ -210,17 +227,14 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
   routes.post(`${SCRIPTS}/adjust`, async (c) => {
     requireProfile(c);
     const body = await readBody(c, { ...requestFields, script: editedScript, regenerate_image: z.boolean() });
-    const still = await requestedStill(c, body, body.script.id);
+    const { still, charge } = await requestedStill(c, body, body.script.id);
     const redraws = body.regenerate_image;
     const job = await adjust(
       c,
       { ...still, edited: normalizeScript(body.script), redraws },
       {
         requestId: body.client_request_id,
-        ...(redraws && {
-          seconds: STILL_SECONDS,
-          charge: imageCharge(c, 'image.develop.generate', body.image_model),
-        }),
+        ...(redraws && { seconds: STILL_SECONDS, charge }),
       },
     );
     const script = await jobs.resultOf(c, job);
@@ -273,19 +287,22 @@ const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_model: model,
 });
 
-/** Discards what was derived from the former text; characters and scenes are kept, marked for review. */
+/**
+ * Discards what was derived from the open script's former text; characters and scenes are kept, marked for
+ * review. Other scripts keep their work, which the user doesn't see while changing a text.
+ */
 async function restartBranch(rows: Queries, ref: Still, script: MvScript) {
+  const project = await projectById(rows, ref.projectId);
+  if (project.active_branch_id !== ref.branchId) return;
   const draft = await readDraft(rows, ref);
   await updateDraft(rows, ref, {
     ...firstCut(ref.branchId, script, draft),
     characterAssetsNeedReview: draft.characterImages.length > 0,
     sceneAssetsNeedReview: draft.scenePlan !== null,
-    storyboards: [],
-    storyboardGenerationInput: null,
+    ...withoutStoryboards(draft),
   });
   await updateBranch(rows, ref.branchId, { current_step: 2 });
-  const project = await projectById(rows, ref.projectId);
-  if (project.active_branch_id === ref.branchId) await updateProject(rows, project.id, { current_step: 2 });
+  await updateProject(rows, ref.projectId, { current_step: 2 });
 }
 
 /** Stores the failure in the draft, for a page that is no longer waiting for the answer. */

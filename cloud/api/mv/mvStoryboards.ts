@@ -8,7 +8,13 @@ import {
 } from '../../../src/services/mv/model/generation/storyboard';
 import { type CloudEnv, HttpError, type JobStartOptions, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { branchIds, generationFields, ownBranch } from '../../records/mv/branchRequests';
+import {
+  branchIds,
+  generationFields,
+  knownGenerations,
+  ownBranch,
+  requireKnownResults,
+} from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
@@ -54,12 +60,18 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
   // Responds with the texts; the images follow in the draft.
   routes.post(`${STORYBOARDS}/generate`, async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, { ...requestFields, character_images: z.array(withId).min(1).max(2) });
+    const body = await readBody(c, {
+      ...requestFields,
+      character_images: z.array(withId).min(1).max(2),
+      known_generations: knownGenerations,
+    });
     const { client_request_id: clientRequestId, image_model: model } = body;
     const { ref, storyboards } = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
       if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards };
+      if (draft.storyboards.length > 0)
+        requireKnownResults(draft.storyboardGenerationInput, body.known_generations);
 
       const leads = draft.characterImages.filter(({ id }) =>
         body.character_images.some((lead) => lead.id === id),

@@ -1,5 +1,6 @@
 import { mvProjectWithConfirmedScenes, startMvProduction } from '@testing/mvProduction';
-import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { mvProjectWithStoryboards } from '@testing/mvStoryboards';
+import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
 import type { TestAccount } from '../../controls/client';
 import { type CloudFixture, openCloud } from '../../fixture';
@@ -98,7 +99,8 @@ it('charges each redrawn image by its model, and refunds a failed one', async ()
     image_status: 'ready',
     image_error: '主角形象生成失败',
   });
-  expect(await spent()).toBe(unitPoints['mv.script.generate'] + 3 * imageQueuePoints[image_model]);
+  // The script's failed still was included in the price of the scripts.
+  expect(await spent()).toBe(unitPoints['mv.script.generate'] + 2 * imageQueuePoints[image_model]);
 });
 
 it('restarts the plan of an adjusted script, which no outdated save or confirmation undoes', async () => {
@@ -115,6 +117,105 @@ it('restarts the plan of an adjusted script, which no outdated save or confirmat
     beatSegmentPlan: { status: 'draft', revision: plan.revision + 1 },
     characterAssetsNeedReview: true,
     sceneAssetsNeedReview: true,
+  });
+});
+
+it('keeps the work of a script whose text is changed while another one is open', async () => {
+  const mv = await mvProjectWithStoryboards(cloud.world, me);
+  const { storyboards, beatSegmentPlan } = mv.draft;
+  const [first, second] = mv.project.branches;
+  await mv.call('POST', `${mv.projectPath}/branches/${second!.id}/activate`);
+  const script = { ...mv.draft.generatedScripts[0], title: '新标题' };
+  await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false });
+  await mv.call('POST', `${mv.projectPath}/branches/${first!.id}/activate`);
+  const { draft } = await mv.read();
+  expect(draft.generatedScripts[0]!.title).toBe('新标题');
+  expect(draft).toMatchObject({ storyboards, beatSegmentPlan });
+});
+
+it('keeps one emptied segment text, and takes the edits of the others', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const plan = mv.draft.beatSegmentPlan!;
+  const texts = plan.segments.map(({ visual_description }) => visual_description);
+  const segments = plan.segments.map((segment, index) => ({
+    ...segment,
+    visual_description: ['', texts[1]!, '改写'][index] ?? texts[index],
+  }));
+  await mv.saveDraft({ beatSegmentPlan: { ...plan, status: 'draft', segments }, scenePlan: null });
+  const { draft } = await mv.read();
+  expect(draft.beatSegmentPlan!.segments.map((segment) => segment.visual_description)).toEqual(
+    texts.with(2, '改写'),
+  );
+  expect(draft.scenePlan).toBeNull();
+});
+
+describe('a page that has not seen another device’s results', () => {
+  it('neither replaces nor empties them, unless the user discards them', async () => {
+    const mv = await startMvProduction(cloud.world, me);
+    const beforeScripts = (await mv.read()).draft;
+    await mv.generateScripts();
+    const branchPath = await mv.prepareBranch();
+    const { draft: beforeScenes } = await mv.read();
+    await mv.confirmScenes(branchPath);
+    const character_images = beforeScenes.selectedCharacters.map((id) => ({ id }));
+    await mv.generate('/api/mv-video/storyboards/generate', { character_images });
+    const latest = await mv.finishJobs();
+    const results = ({ draft }: Pick<typeof latest, 'draft'>) => [
+      draft.generatedScripts,
+      draft.characterImages,
+      draft.selectedCharacters,
+      draft.scenePlan,
+      draft.storyboards,
+    ];
+
+    await mv.call('PATCH', mv.projectPath, {
+      current_step: 1,
+      script_id: null,
+      ratio: '9:16',
+      metadata: { workflowDraft: { ...beforeScripts, aspectRatio: '9:16', creativeBrief: '在路上写的' } },
+    });
+    expect((await mv.read()).draft).toMatchObject({ creativeBrief: '在路上写的', aspectRatio: '16:9' });
+    await mv.saveDraft({ ...beforeScenes });
+    expect(results(await mv.read())).toEqual(results(latest));
+    const { ratio, scriptId } = (await mv.read()).project;
+    expect([ratio, scriptId]).toEqual([latest.project.ratio, 'script_1']);
+
+    const { storyboardGenerationInput, scriptGenerationInput } = latest.draft;
+    const discard = (input: typeof scriptGenerationInput) => ({
+      discardedGenerations: [input!.clientRequestId],
+    });
+    await mv.saveDraft({
+      ...discard(storyboardGenerationInput),
+      storyboards: [],
+      storyboardGenerationInput: null,
+    });
+    await mv.saveDraft({ ...latest.draft });
+    expect((await mv.read()).draft).toMatchObject({ storyboards: [], scenePlan: latest.draft.scenePlan });
+    await mv.saveDraft({
+      ...discard(scriptGenerationInput),
+      generatedScripts: [],
+      scriptGenerationInput: null,
+    });
+    expect((await mv.read()).project.branches).toEqual([]);
+  });
+
+  it('can’t order others in their place', async () => {
+    const mv = await mvProjectWithStoryboards(cloud.world, me);
+    const before = await balance();
+    const character_images = mv.draft.selectedCharacters.map((id) => ({ id }));
+    const order = (path: string, known_generations: string[], client_request_id = 'new') =>
+      mv.generate(path, { character_images, known_generations, client_request_id });
+    const orders = [
+      ['/api/mv-video/storyboards/generate', mv.draft.storyboardGenerationInput!.clientRequestId],
+      [`${SCRIPTS}/generate`, mv.draft.scriptGenerationInput!.clientRequestId],
+    ] as const;
+    for (const [path] of orders) await expect(order(path, ['older'])).rejects.toThrow('RESULTS_CHANGED');
+    expect(await balance()).toBe(before);
+    for (const [path, known] of orders) {
+      await order(path, [known], `again ${path}`);
+      // The answer was lost.
+      await order(path, [known], `again ${path}`);
+    }
   });
 });
 

@@ -1,9 +1,10 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
 import { IMAGE_GENERATION_QUEUES, type ImageQueue } from '../../../src/services/media/model/imageQueues';
+import type { MvGenerationInput } from '../../../src/services/mv/model/generation/generationInput';
 import { normalizeScript } from '../../../src/services/mv/model/generation/script';
 import type { UiLanguage } from '../../../src/texts/languages';
-import type { CloudEnv, Queries } from '../../contract';
+import { type CloudEnv, HttpError, type Queries } from '../../contract';
 import { field } from '../../input';
 import { type Owner, requireProfile } from '../../requests';
 import { spendPoints } from '../points';
@@ -25,6 +26,15 @@ export const generationFields = {
   language: z.enum(LANGUAGES).catch('zh-CN'),
   image_model: z.enum(IMAGE_GENERATION_QUEUES),
 };
+
+/** The generations whose results a page knows when it orders new ones in their place. */
+export const knownGenerations = z.array(field.key).optional();
+
+/** Refuses an order that would replace results which its page hasn't seen. */
+export function requireKnownResults(stored: MvGenerationInput | null, known?: string[]): void {
+  if (!stored || stored.status === 'failed' || !known || known.includes(stored.clientRequestId)) return;
+  throw new HttpError(409, { code: 'RESULTS_CHANGED', message: '已有更新的生成结果' });
+}
 
 /** One of the owner's branches with its script and draft; `ref` is for `updateDraft`. */
 export async function ownBranch(rows: Queries, owner: Owner, projectId: string, branchId: string) {

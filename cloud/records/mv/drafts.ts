@@ -93,11 +93,19 @@ export async function writeDraft(rows: Queries, ref: DraftRef, draft: Draft): Pr
   await updateBranch(rows, branch.id, { draft: own, revision: branch.revision + 1 });
 }
 
-/** Replaces the given top-level fields and keeps the others. */
+/** Later than the former one, even if that comes from a device whose clock is ahead. */
+const nextRevision = ({ updatedAt }: Draft): string =>
+  new Date(Math.max(Date.now(), Date.parse(`${updatedAt}`) + 1 || 0)).toISOString();
+
+/**
+ * Replaces the given top-level fields and keeps the others. It counts as a new revision, so that a page which
+ * hasn't seen the change can't save over it.
+ */
 export async function updateDraft(
   rows: Queries,
   ref: DraftRef,
   changes: Partial<Record<keyof MvWorkflowDraft, unknown>>,
 ): Promise<void> {
-  await writeDraft(rows, ref, { ...(await storedDraft(rows, ref)), ...changes });
+  const stored = await storedDraft(rows, ref);
+  await writeDraft(rows, ref, { ...stored, updatedAt: nextRevision(stored), ...changes });
 }

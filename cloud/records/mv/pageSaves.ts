@@ -1,19 +1,30 @@
 import { z } from 'zod';
-import { recordList } from '../../../src/services/mv/model/fields';
 import {
-  normalizeCharacterGenerationInput,
-  normalizeScriptGenerationInput,
-} from '../../../src/services/mv/model/generation/generationInput';
-import { normalizeBeatSegmentPlan } from '../../../src/services/mv/model/plans/beatSegmentPlan';
-import { isSameScenePlan, normalizeScenePlan } from '../../../src/services/mv/model/plans/scenePlan';
+  recordList,
+  recordOrNull,
+  toTrimmedString,
+  trimmedTextList,
+} from '../../../src/services/mv/model/fields';
+import { normalizeCharacterGenerationInput } from '../../../src/services/mv/model/generation/generationInput';
+import {
+  type BeatSegmentPlan,
+  normalizeBeatSegmentPlan,
+} from '../../../src/services/mv/model/plans/beatSegmentPlan';
 import { normalizeMvSong } from '../../../src/services/mv/model/song/song';
 import { HttpError, type Queries } from '../../contract';
 import { writeDraft } from './drafts';
-import { branchesOf, type Draft, projectById, replaceBranches } from './projects';
+import {
+  branchesOf,
+  type Draft,
+  type ProjectRow,
+  projectById,
+  replaceBranches,
+  updateProject,
+} from './projects';
 
 /**
- * Identifies the stored draft that a save is based on by its `updatedAt`, which changes with every save, but
- * not with generated results.
+ * Identifies the stored draft that a save is based on by its `updatedAt`, which changes with every save and
+ * every generated result.
  */
 export const replacedDraftAt = z.string().optional();
 
@@ -22,33 +33,113 @@ export function requireReplacedDraft(stored: { updatedAt?: unknown }, replacedAt
   throw new HttpError(409, { code: 'DRAFT_CHANGED', message: '项目已在别处修改' });
 }
 
-/** Whether the page has cleared the scripts, or is about to generate new ones. */
-function discardsScripts(stored: Draft, draft: Draft): boolean {
-  const [before, now] = [stored, draft].map((one) =>
-    normalizeScriptGenerationInput(one.scriptGenerationInput),
-  );
-  const isNewRequest = now?.status === 'pending' && now.clientRequestId !== before?.clientRequestId;
-  return isNewRequest || (Array.isArray(draft.generatedScripts) && draft.generatedScripts.length === 0);
+/*
+ * Only requests generate results, and a page may save before it has seen them. So a save changes the results of
+ * a generation only if it names that generation, and empties them only if it lists it as discarded.
+ */
+
+const SCRIPTS = {
+  input: 'scriptGenerationInput',
+  list: 'generatedScripts',
+  others: [],
+} as const;
+const LEADS = {
+  input: 'characterGenerationInput',
+  list: 'characterImages',
+  others: ['characterMode', 'characterAssetsNeedReview', 'selectedCharacter', 'selectedCharacters'],
+} as const;
+const STORYBOARDS = {
+  input: 'storyboardGenerationInput',
+  list: 'storyboards',
+  others: ['selectedStoryboard', 'selectedStoryboards', 'videoGeneration'],
+} as const;
+type Results = typeof SCRIPTS | typeof LEADS | typeof STORYBOARDS;
+
+const requestOf = (draft: Draft, { input }: Results) => normalizeCharacterGenerationInput(draft[input]);
+
+const hasDiscarded = (draft: Draft, requestId: string | undefined): boolean =>
+  trimmedTextList(draft.discardedGenerations).includes(requestId ?? '');
+
+/** The stored generation, if it has or awaits results that the save doesn't discard. */
+function keptRequest(stored: Draft, saved: Draft, results: Results): string | undefined {
+  const request = requestOf(stored, results);
+  const hasResults = request?.status !== 'failed' || recordList(stored[results.list]).length > 0;
+  return hasResults && !hasDiscarded(saved, request?.clientRequestId) ? request?.clientRequestId : undefined;
 }
 
-/** An autosave that was sent before a confirmation can arrive after it, and must not undo it. */
-function withNewerPlans(stored: Draft, draft: Draft): Draft {
-  const [held, sent] = [stored, draft].map((one) => normalizeBeatSegmentPlan(one.beatSegmentPlan));
-  // Segments without a description are dropped when they are read, so a shorter list would delete them for
-  // good.
-  const keepsHeld =
-    held && (!sent || held.revision > sent.revision || held.segments.length > sent.segments.length);
-  const { beatSegmentPlan, initialBeatSegmentPlan, branchProductionPlan } = stored;
-  const heldScenes = normalizeScenePlan(stored.scenePlan);
-  const scenePlan = normalizeScenePlan(draft.scenePlan);
+/** Whether the save belongs to another generation than the stored one, which it must leave alone. */
+function isOfOtherGeneration(stored: Draft, saved: Draft, results: Results): boolean {
+  const savedId = requestOf(saved, results)?.clientRequestId;
+  const keptId = keptRequest(stored, saved, results);
+  return hasDiscarded(stored, savedId) || (keptId !== undefined && keptId !== savedId);
+}
+
+/** `merge` is called for each result that both have. */
+function withStoredResults(
+  stored: Draft,
+  saved: Draft,
+  results: Results,
+  merge: (held: Draft, saved: Draft) => Draft = (held) => held,
+): Draft {
+  const { input, list, others } = results;
+  if (isOfOtherGeneration(stored, saved, results))
+    return { ...saved, ...Object.fromEntries([input, list, ...others].map((key) => [key, stored[key]])) };
+  const [before, now] = [stored, saved].map((draft) => requestOf(draft, results)?.clientRequestId);
+  if (before !== now || hasDiscarded(saved, before) || (!before && !saved[list])) return saved;
+
+  const [held, sent] = [recordList(stored[list]), recordList(saved[list])];
+  const savedCopyOf = ({ id }: Draft) => sent.find((item) => item.id === id);
+  const added = sent.filter(({ id }) => !held.some((item) => item.id === id));
+  // What the user has picked, and no request has generated, can be removed without a word.
+  const kept = before ? held : held.filter(savedCopyOf);
   return {
-    ...draft,
-    ...(keepsHeld && {
-      beatSegmentPlan,
-      initialBeatSegmentPlan,
-      branchProductionPlan,
-    }),
-    ...(scenePlan && { scenePlan: isSameScenePlan(heldScenes, scenePlan) ? heldScenes : scenePlan }),
+    ...saved,
+    ...(before && { [input]: stored[input] }),
+    [list]: [...kept.map((item) => merge(item, savedCopyOf(item) ?? item)), ...added],
+  };
+}
+
+function withStoredImages(stored: Draft, saved: Draft): Draft {
+  // Of a lead, the page itself changes only the prompt for drawing it again.
+  const withLeads = withStoredResults(stored, saved, LEADS, (held, { prompt }) => ({ ...held, prompt }));
+  return withStoredResults(stored, withLeads, STORYBOARDS);
+}
+
+/** A segment without a text would vanish when it is read, and with it a piece of the song. */
+function withSegmentTexts(held: BeatSegmentPlan, sent: unknown): BeatSegmentPlan | null {
+  const plan = recordOrNull(sent);
+  const edited = recordList(plan?.segments);
+  const segments = held.segments.map((segment) => {
+    const edit = edited.find(({ segment_id }) => segment_id === segment.segment_id) ?? segment;
+    const visual_description = toTrimmedString(edit.visual_description) || segment.visual_description;
+    return { ...edit, visual_description };
+  });
+  return normalizeBeatSegmentPlan({ ...plan, segments });
+}
+
+const plannedFrom = (plan: BeatSegmentPlan | null, draft: Draft): string =>
+  JSON.stringify([
+    plan?.status,
+    plan?.segments.map((segment) => [segment.start_ms, segment.end_ms, segment.visual_description]),
+    trimmedTextList(draft.selectedCharacters).sort(),
+  ]);
+
+/**
+ * An autosave that was sent before a confirmation can arrive after it, and must not undo it. The page can't plan
+ * scenes itself; it drops them when it changes the segments or leads that they were planned from.
+ */
+function withNewerPlans(stored: Draft, saved: Draft): Draft {
+  const held = normalizeBeatSegmentPlan(stored.beatSegmentPlan);
+  const sent = held ? withSegmentTexts(held, saved.beatSegmentPlan) : null;
+  const isOlder = held && (!saved.beatSegmentPlan || !sent || held.revision > sent.revision);
+  const { beatSegmentPlan, initialBeatSegmentPlan, branchProductionPlan, scenePlan, sceneAssetCandidates } =
+    stored;
+  const dropsScenes = !saved.scenePlan && !isOlder && plannedFrom(sent, saved) !== plannedFrom(held, stored);
+  return {
+    ...saved,
+    ...(held && { beatSegmentPlan: sent }),
+    ...(isOlder && { beatSegmentPlan, initialBeatSegmentPlan, branchProductionPlan }),
+    ...(!dropsScenes && { scenePlan, sceneAssetCandidates }),
   };
 }
 
@@ -67,42 +158,6 @@ function withFinishedAnalysis(stored: Draft, draft: Draft): Draft {
   return { ...draft, ...Object.fromEntries(ANALYSIS_KEYS.map((key) => [key, stored[key]])) };
 }
 
-/** The same for images: if they were saved as pending again, they would never be finished. */
-function withFinishedImages(stored: Draft, draft: Draft): Draft {
-  const finished = { ...draft };
-  for (const [images, request] of [
-    ['storyboards', 'storyboardGenerationInput'],
-    ['characterImages', 'characterGenerationInput'],
-  ] as const) {
-    const [before, now] = [stored, draft].map((one) => normalizeCharacterGenerationInput(one[request]));
-    const isSameSet = now?.clientRequestId === before?.clientRequestId;
-    const known = recordList(stored[images]);
-    if (Array.isArray(draft[images]))
-      finished[images] = recordList(draft[images]).map((image) => {
-        const held = known.find(({ id }) => id === image.id);
-        if (held && image.image_status === 'pending') return held;
-        // A character that was drawn again keeps its new image; the page may only change its prompt.
-        const isRedrawn = images === 'characterImages' && isSameSet && held?.image_url;
-        return isRedrawn ? { ...held, prompt: image.prompt } : image;
-      });
-    if (now?.status === 'pending' && isSameSet) finished[request] = stored[request];
-  }
-  return finished;
-}
-
-/** Only requests change scripts, and an open page may still have the version before such a request. */
-function withAdjustedScripts(stored: Draft, draft: Draft): Draft {
-  const [before, now] = [stored, draft].map((one) =>
-    normalizeScriptGenerationInput(one.scriptGenerationInput),
-  );
-  if (!now || now.clientRequestId !== before?.clientRequestId) return draft;
-  const known = recordList(stored.generatedScripts);
-  const generatedScripts = recordList(draft.generatedScripts).map(
-    (script) => known.find(({ id }) => id === script.id) ?? script,
-  );
-  return { ...draft, generatedScripts };
-}
-
 /** The video editor saves these itself, maybe on another device. */
 const EDITOR_KEYS = ['timeline', 'transitions', 'subtitles'];
 
@@ -112,21 +167,46 @@ function withEditorLists(stored: Draft, draft: Draft): Draft {
 }
 
 /**
+ * The scripts lock the song and the choices that they were written from. A page that still changes these has
+ * not seen the scripts, so only what was typed there is kept.
+ */
+const TYPED_KEYS = ['creativeBrief', 'updatedAt'];
+
+export function withoutLockedFields<Fields extends Partial<ProjectRow>>(
+  stored: Draft,
+  saved: Draft,
+  { song_title, ratio, mv_type_id, script_id, current_step, ...others }: Fields,
+): Partial<ProjectRow> {
+  if (!keptRequest(stored, saved, SCRIPTS))
+    return { song_title, ratio, mv_type_id, script_id, current_step, ...others };
+  return { ...others, ...(script_id && { script_id }), ...(current_step !== 1 && { current_step }) };
+}
+
+/**
  * A save can arrive after the branch was switched, so the draft goes to the branch of the script that it
  * belongs to.
  */
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
-  const project = await projectById(rows, projectId);
-  if (discardsScripts(project.draft, saved)) await replaceBranches(rows, projectId, []);
-  const draft = withAdjustedScripts(project.draft, withFinishedAnalysis(project.draft, saved));
-  const branch = (await branchesOf(rows, [projectId])).find(
-    ({ script_id }) => script_id === draft.selectedScript,
-  );
-  await writeDraft(
-    rows,
-    { projectId, branchId: branch?.id },
-    branch
-      ? withEditorLists(branch.draft, withNewerPlans(branch.draft, withFinishedImages(branch.draft, draft)))
-      : draft,
-  );
+  const { draft: stored, active_branch_id } = await projectById(rows, projectId);
+  if (isOfOtherGeneration(stored, saved, SCRIPTS)) {
+    const typed = Object.fromEntries(TYPED_KEYS.map((key) => [key, saved[key]]));
+    return updateProject(rows, projectId, { draft: { ...stored, ...typed } });
+  }
+  if (hasDiscarded(saved, requestOf(stored, SCRIPTS)?.clientRequestId))
+    await replaceBranches(rows, projectId, []);
+
+  const discarded = [stored, saved].flatMap((draft) => trimmedTextList(draft.discardedGenerations));
+  const draft: Draft = {
+    ...withStoredResults(stored, withFinishedAnalysis(stored, saved), SCRIPTS),
+    ...(discarded.length > 0 && { discardedGenerations: [...new Set(discarded)] }),
+  };
+  const branches = await branchesOf(rows, [projectId]);
+  const branch = branches.find(({ script_id }) => script_id === draft.selectedScript);
+  if (!branch) {
+    const active = branches.find(({ id }) => id === active_branch_id);
+    return writeDraft(rows, { projectId }, { ...draft, ...active?.draft });
+  }
+  const known = { ...branch.draft, discardedGenerations: stored.discardedGenerations };
+  const own = withEditorLists(known, withNewerPlans(known, withStoredImages(known, draft)));
+  await writeDraft(rows, { projectId, branchId: branch.id }, own);
 }

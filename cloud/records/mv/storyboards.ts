@@ -24,3 +24,12 @@ export async function updateStoryboard(
   });
   return changed;
 }
+
+/** Changes that empty the storyboards for good, even if a page that still shows them saves later. */
+export const withoutStoryboards = ({ discardedGenerations, storyboardGenerationInput }: MvWorkflowDraft) => ({
+  storyboards: [],
+  storyboardGenerationInput: null,
+  discardedGenerations: [...discardedGenerations, storyboardGenerationInput?.clientRequestId ?? ''].filter(
+    Boolean,
+  ),
+});

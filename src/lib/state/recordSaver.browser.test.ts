@@ -4,6 +4,7 @@ import { ChangedElsewhereError, recordSaver } from './recordSaver';
 import { disposeUserStores } from './userStore';
 
 const KEY = 'draft:me';
+const keptAt = expect.stringMatching(/^1970-01-01T/);
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
@@ -53,13 +54,13 @@ function reload() {
 }
 
 test.each([
-  ['within a second, offline', 'down', 'old', { content: { text: 'mine' }, changedElsewhere: false }],
+  ['within a second, offline', 'down', 'old', { content: { text: 'mine' }, keptAt, changedElsewhere: false }],
   ['when only the answer was lost', 'losesAnswers', null, null],
   [
     'when it was changed elsewhere meanwhile',
     'down',
     'theirs',
-    { content: { text: 'mine' }, changedElsewhere: true },
+    { content: { text: 'mine' }, keptAt, changedElsewhere: true },
   ],
 ] as const)('a reload %s', async (_, state, textThen, expected) => {
   const { server, open } = newServer('old');
@@ -101,7 +102,7 @@ test('an edit after an unanswered save builds on that save', async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect([server.text, open().unsent]).toEqual([
     'first',
-    { content: { text: 'second' }, changedElsewhere: false },
+    { content: { text: 'second' }, keptAt, changedElsewhere: false },
   ]);
 });
 
@@ -155,7 +156,7 @@ test('a save never replaces a change from elsewhere, even a very recent one', as
   expect(saver.state()).toMatchObject({ status: 'refused', error: expect.any(ChangedElsewhereError) });
   expect([server.text, open().unsent]).toEqual([
     'theirs',
-    { content: { text: 'mine too' }, changedElsewhere: true },
+    { content: { text: 'mine too' }, keptAt, changedElsewhere: true },
   ]);
 });
 
@@ -166,4 +167,28 @@ test('a save without edits by the user yields to changes from elsewhere', async 
   write(saver, 'old');
   await saver.flush();
   expect([server.text, open().unsent]).toEqual(['theirs', null]);
+});
+
+test('held content is kept on the device when it was edited, and not when only the server’s results have changed', async () => {
+  const server = { text: 'old', drawn: 0 };
+  const saver = recordSaver('held:me', {
+    delayMs: 700,
+    parse: (json) => json as typeof server,
+    editedPart: ({ text }) => text,
+    save: async () => '1',
+    isOutdated: () => false,
+    read: async () => ({ content: server, revision: '1' }),
+  });
+  saver.restore({ content: server, revision: '1' });
+  const writes = vi.spyOn(Storage.prototype, 'setItem');
+  const page = { text: 'old', drawn: 0 };
+  // As a poll does, faster than the device's copy is written.
+  for (; page.drawn < 9; page.drawn += 1) {
+    if (page.drawn === 4) page.text = 'typed';
+    saver.hold(() => ({ ...page }));
+    await vi.advanceTimersByTimeAsync(900);
+  }
+  expect(localStorage.getItem('held:me')).toContain('typed');
+  expect(writes).toHaveBeenCalledOnce();
+  writes.mockRestore();
 });

@@ -28,13 +28,15 @@ export interface RecordSaverOptions<Content>
    * parts are equal; the user is never asked about it.
    */
   addsTo?: (device: Content, server: Content) => boolean;
+  /** Takes in what others have added to the server's copy, before the refused save is built and sent again. */
+  takeIn?: (server: Content) => void;
 }
 
 export class ChangedElsewhereError extends Error {}
 
 export interface Stored<Content> {
   content: Content;
-  /** Changes with every save of any device, but not when the server itself writes. */
+  /** Changes with every save of any device, and usually when the server itself writes. */
   revision: string;
 }
 
@@ -43,6 +45,8 @@ const KEEP_AFTER_MS = 1000;
 
 interface Unsent<Content> {
   content: Content;
+  /** When it was kept on the device, as ISO 8601; empty if that isn't known. */
+  keptAt: string;
   /** The server's copy has changed meanwhile, too: ask the user which one to keep. */
   changedElsewhere: boolean;
 }
@@ -53,6 +57,11 @@ export interface RecordSaver<Content> {
    * couldn't send: continue from it with `schedule`, or `discard` it.
    */
   restore(server: Stored<Content>): Unsent<Content> | null;
+  /**
+   * Call it when the page has taken in a newer copy of the server's, `local` being the page's content: unless others
+   * have edited that copy, the next save builds on it.
+   */
+  follow(server: Stored<Content>, local: Content): void;
   /** `build` is called when the save is sent, and again when it is repeated. */
   schedule(build: () => Content): void;
   /** Like `schedule`, while nothing may be sent: until the next one, the content only stays on the device. */
@@ -68,6 +77,7 @@ export interface RecordSaver<Content> {
 
 interface Kept<Content> {
   content: Content;
+  at: string;
   /** See `compareCopies`. */
   known: string[];
 }
@@ -107,18 +117,24 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   let kept: Kept<Content> | null = null;
   let revision: string | undefined;
   let keeping: ReturnType<typeof setTimeout> | undefined;
+  let isKeepingHeld = false;
+  /** What the server or the device's storage holds. */
+  let written: Content | undefined;
 
   const device = storedRecord<Kept<Content>>(key, (json) => {
     const stored = asRecord(json);
     const content = options.parse(stored.content);
-    return content === null ? null : { content, known: asList(stored.known).map(asText) };
+    return content === null
+      ? null
+      : { content, at: asText(stored.at), known: asList(stored.known).map(asText) };
   });
 
   const versionOf = (content: Content): string =>
     fingerprint(options.editedPart ? options.editedPart(content) : content);
 
   function keep(content: Content): void {
-    kept = { content, known };
+    kept = { content, at: new Date().toISOString(), known };
+    written = content;
     // If the write fails, the older copy must not remain, because it would be taken for the newest.
     if (!device.write(kept)) device.remove();
   }
@@ -134,18 +150,35 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     }, KEEP_AFTER_MS);
   }
 
+  const isEdited = (content: Content): boolean =>
+    written === undefined ||
+    versionOf(content) !== versionOf(written) ||
+    Boolean(options.addsTo?.(content, written));
+
+  /** For held content, which also changes with each of the server's results: only the user's edits are worth a write. */
+  function keepEditsSoon(): void {
+    if (isKeepingHeld) return;
+    isKeepingHeld = true;
+    setTimeout(() => {
+      isKeepingHeld = false;
+      const content = signal.aborted ? undefined : build?.();
+      if (content !== undefined && isEdited(content)) keep(content);
+    }, KEEP_AFTER_MS);
+  }
+
   function forget(): void {
     build = null;
     kept = null;
     device.remove();
   }
 
-  /** Continues from the server's revision if only this device or the server itself has changed the copy. */
+  /** Continues from the server's revision if nobody else has edited the copy. */
   async function takeOtherRevision(version: string): Promise<void> {
     const server = await options.read();
     const copies = compareCopies(version, versionOf(server.content), known);
     if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError();
     revision = server.revision;
+    options.takeIn?.(server.content);
   }
 
   async function send(): Promise<void> {
@@ -165,6 +198,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     if (signal.aborted) return;
     clearTimeout(keeping);
     known = [version];
+    written = content;
     if (changes === sentChanges) forget();
   }
 
@@ -184,6 +218,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   const saver: RecordSaver<Content> = {
     restore(server) {
       revision = server.revision;
+      written = server.content;
       keepUnsent();
       const unsent = kept ?? device.read();
       const version = versionOf(server.content);
@@ -193,13 +228,21 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
         unsent &&
         (state === 'edited' || (state === 'equal' && options.addsTo?.(unsent.content, server.content)))
       )
-        return { content: unsent.content, changedElsewhere: false };
+        return { content: unsent.content, keptAt: unsent.at, changedElsewhere: false };
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();
       build = null;
-      if (state === 'conflict') return unsent && { content: unsent.content, changedElsewhere: true };
+      if (state === 'conflict')
+        return unsent && { content: unsent.content, keptAt: unsent.at, changedElsewhere: true };
       forget();
       return null;
+    },
+    follow(server, local) {
+      if (server.revision === revision) return;
+      const version = versionOf(server.content);
+      const isTaken = version === versionOf(local);
+      if (isTaken) known = [version];
+      if (isTaken || known.includes(version)) revision = server.revision;
     },
     schedule(newest) {
       build = newest;
@@ -210,6 +253,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       build = newest;
       changes += 1;
       saves.cancel();
+      keepEditsSoon();
     },
     flush: saves.flush,
     leave() {

@@ -8,7 +8,7 @@ import { resumeSongAnalysis } from './song/actions/analyzeSong';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { followSongWork } from './song/actions/songWork';
 import { autosave } from './store/autosave';
-import { reopenOutdatedProject } from './store/hydrate';
+import { refreshOnReturn, reopenOutdatedProject } from './store/hydrate';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
@@ -27,6 +27,7 @@ const RULES: WorkspaceRule[] = [
   openLinkedProject,
   autosave,
   reopenOutdatedProject,
+  refreshOnReturn,
   projectPoll,
   keepStepReachable,
   followSongWork,

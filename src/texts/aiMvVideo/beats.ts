@@ -105,6 +105,21 @@ export const beats = {
     'zh-TW': '放棄已生成的內容？',
     en: 'Discard Generated Images?',
   },
+  newer_results_title: {
+    'zh-CN': '别处已有更新的内容',
+    'zh-TW': '別處已有更新的內容',
+    en: 'Newer Work From Elsewhere',
+  },
+  newer_scripts_message: {
+    'zh-CN': '另一台设备或页面已生成新的剧本，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
+    'zh-TW': '另一台裝置或頁面已生成新的劇本，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
+    en: 'Another device or page has generated new scripts. They are shown here now, and you were not charged. Generate others anyway and replace them?',
+  },
+  newer_storyboards_message: {
+    'zh-CN': '另一台设备或页面已设计新的分镜，现已显示在这里，本次没有扣除积分。仍要重新设计并替换它们吗？',
+    'zh-TW': '另一台裝置或頁面已設計新的分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新設計並取代它們嗎？',
+    en: 'Another device or page has designed new storyboards. They are shown here now, and you were not charged. Design others anyway and replace them?',
+  },
   discard_scenes_message: {
     'zh-CN': '继续更改会删除已生成的 {{count}} 张场景图，之后需要重新生成。',
     'zh-TW': '繼續更改會刪除已生成的 {{count}} 張場景圖，之後需要重新生成。',

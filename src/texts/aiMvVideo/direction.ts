@@ -97,6 +97,16 @@ export const direction = {
     en: 'This branch already has storyboards, so regular production settings are locked. You can still open and revise the selected script, then continue through the later steps again.',
   },
   generating_mv_scripts: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
+  reset_workflow_title: {
+    'zh-CN': '重置整个项目？',
+    'zh-TW': '重設整個專案？',
+    en: 'Reset the Whole Project?',
+  },
+  reset_workflow_message: {
+    'zh-CN': '歌曲、歌词、创意描述和歌曲分析都会清空，已生成的剧本、主角、场景和分镜也会删除，无法恢复。',
+    'zh-TW': '歌曲、歌詞、創意描述和歌曲分析都會清空，已生成的劇本、主角、場景和分鏡也會刪除，無法復原。',
+    en: 'This clears the song, lyrics, creative brief and song analysis, and deletes all scripts, characters, scenes and storyboards. It can’t be undone.',
+  },
   reset_workflow: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
   script_generating_hint: {
     'zh-CN': '正在生成 3 个剧本方向，并为每个剧本生成配套人物场景示意图。',

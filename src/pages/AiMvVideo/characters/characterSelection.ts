@@ -7,7 +7,7 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import { type VaultImageSource, vaultReference } from '@/services/mv/model/generation/vaultReference';
 import { updateOpenProject } from '../store/projectSync';
 import { ask } from '../store/question';
-import { NO_SCENE_PLAN, NO_STORYBOARD_WORK } from '../store/resets';
+import { discarding, NO_SCENE_PLAN, NO_STORYBOARD_WORK } from '../store/resets';
 import { expectedCharacterCount } from '../store/selectors';
 import { mvText } from '../store/texts';
 import type { Changes, Workspace } from '../store/workspace';
@@ -102,6 +102,7 @@ export function pickVaultCharacter(workspace: Workspace, imageId: string, source
   const characterImages = withPick(picks, imageId, source, expectedCharacterCount(state));
   workspace.set({
     ...selectionOf(characterImages.map(({ id }) => id)),
+    ...discarding(state, state.characterGenerationInput),
     characterImages,
     characterMode: 'vault',
     characterGenerationInput: null,

@@ -53,7 +53,7 @@ export function AiMvScriptStep() {
             {t('script_generating_hint')}
           </p>
         )}
-        <ScriptList prices={prices} />
+        <ScriptList />
         <RecreateRow prices={prices} />
         <div className="mv-script-summary">
           <small className="ai-mv-kicker">{t('selected_script_summary_kicker')}</small>

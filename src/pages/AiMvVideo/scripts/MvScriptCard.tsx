@@ -50,7 +50,6 @@ interface MvScriptCardProps {
   portrait: boolean;
   selected: boolean;
   retrying: boolean;
-  retryPrice: string;
   onOpen(): void;
   onRetryImage(): void;
 }
@@ -63,7 +62,6 @@ export function MvScriptCard({
   portrait,
   selected,
   retrying,
-  retryPrice,
   onOpen,
   onRetryImage,
 }: MvScriptCardProps) {
@@ -112,12 +110,7 @@ export function MvScriptCard({
         {still === 'failed' && (
           <div className="mv-image-reload">
             <span>{failureReason(script)}</span>
-            <ActionButton
-              small
-              price={retryPrice}
-              disabled={!selected || retrying}
-              onClick={() => onRetryImage()}
-            >
+            <ActionButton small disabled={!selected || retrying} onClick={() => onRetryImage()}>
               {t(retrying ? 'retrying' : 'retry_image')}
             </ActionButton>
           </div>

@@ -61,9 +61,10 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
     adjustmentError,
     scriptImageModel: model,
   } = useCells('adjustmentLoading', 'adjustmentError', 'scriptImageModel');
-  const discarded = useWorkspaceState(({ scriptEditDraft, selectedScript, storyboards }) =>
-    scriptEditDraft?.id === selectedScript ? storyboards.length : 0,
-  );
+  const { discarded, isStillFailed } = useWorkspaceState((state) => ({
+    discarded: state.scriptEditDraft?.id === state.selectedScript ? state.storyboards.length : 0,
+    isStillFailed: state.scriptEditDraft?.image_status === 'failed',
+  }));
   return (
     <ChoiceDialog
       title={t('script_change_confirm_title')}
@@ -87,7 +88,7 @@ function AdjustmentChoice({ prices }: { prices: Prices }) {
           ? t('adjusting_script')
           : labelWithPointsCost(
               t('regenerate_script_image'),
-              prices.ofImages('image.develop.generate', model),
+              isStillFailed ? '' : prices.ofImages('image.develop.generate', model),
             )}
       </ActionButton>
     </ChoiceDialog>

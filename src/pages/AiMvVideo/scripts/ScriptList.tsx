@@ -1,17 +1,17 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import type { Prices } from '../controls/usePrices';
+import { isScriptPending } from '@/services/mv/model/generation/script';
 import { scriptGenerationInFlight } from '../store/selectors';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { retryScriptImage } from './actions/retryScriptImage';
 import { openScript } from './actions/scriptEditor';
 import { MvScriptCard } from './MvScriptCard';
 import { MvScriptDetailDialog } from './MvScriptDetailDialog';
-import { pendingScriptPlaceholders, withTones } from './shownScripts';
+import { withPlaceholders, withTones } from './shownScripts';
 
 /** The cards of the scripts, and the detail dialog of the open one. */
-export function ScriptList({ prices }: { prices: Prices }) {
+export function ScriptList() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const cells = useCells(
@@ -20,15 +20,11 @@ export function ScriptList({ prices }: { prices: Prices }) {
     'retryingScriptIds',
     'openScriptId',
     'aspectRatio',
-    'scriptImageModel',
   );
   const branches = useWorkspaceState((state) => state.project?.branches);
   const inFlight = useWorkspaceState(scriptGenerationInFlight);
   const held = cells.generatedScripts;
-  const scripts = useMemo(
-    () => withTones(held.length === 0 && inFlight ? pendingScriptPlaceholders() : held),
-    [held, inFlight],
-  );
+  const scripts = useMemo(() => withTones(inFlight ? withPlaceholders(held) : held), [held, inFlight]);
   const images = useMvProxiedImages(scripts);
   const portrait = cells.aspectRatio === '9:16';
   const open = scripts.find(({ id }) => id === cells.openScriptId);
@@ -41,12 +37,13 @@ export function ScriptList({ prices }: { prices: Prices }) {
           key={script.id}
           script={script}
           position={index + 1}
-          branch={branches?.find(({ scriptId }) => scriptId === script.id)}
+          branch={
+            isScriptPending(script) ? undefined : branches?.find((branch) => branch.scriptId === script.id)
+          }
           images={images}
           portrait={portrait}
           selected={script.id === cells.selectedScript}
           retrying={cells.retryingScriptIds.includes(script.id)}
-          retryPrice={prices.ofImages('image.develop.generate', cells.scriptImageModel)}
           onOpen={() => openScript(workspace, script)}
           onRetryImage={() => retryScriptImage(workspace, script)}
         />

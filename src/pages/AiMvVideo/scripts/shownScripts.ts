@@ -25,3 +25,7 @@ export const pendingScriptPlaceholders = (): MvScript[] =>
       index,
     ),
   );
+
+/** The scripts that the server has written so far, and placeholders for the others. */
+export const withPlaceholders = (scripts: readonly MvScript[]): MvScript[] =>
+  pendingScriptPlaceholders().map((expected) => scripts.find(({ id }) => id === expected.id) ?? expected);

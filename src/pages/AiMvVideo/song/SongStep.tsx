@@ -20,7 +20,7 @@ import { changeLocalSongTitle, commitLocalSongTitle, uploadLocalSong } from './a
 import * as direction from './actions/creativeDirection';
 import { changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
 import { openMusicLibrary } from './actions/musicLibrary';
-import { resetWorkflow } from './actions/resetWorkflow';
+import { askToResetWorkflow } from './actions/resetWorkflow';
 import { applySongDuration } from './actions/songDuration';
 import { CreativeBriefField } from './CreativeBriefField';
 import { MusicVaultPickerDialog } from './dialogs/MusicVaultPickerDialog';
@@ -125,7 +125,7 @@ export function SongStep() {
         onAiCreateVisualStyleChange={(isOn) => direction.changeAiCreateVisualStyle(workspace, isOn)}
         onRatioChange={(ratio) => direction.changeAspectRatio(workspace, ratio)}
         onScriptImageModelChange={(scriptImageModel) => workspace.set({ scriptImageModel })}
-        onResetWorkflow={() => resetWorkflow(workspace)}
+        onResetWorkflow={() => askToResetWorkflow(workspace)}
         onGenerateScripts={() => confirmScriptGeneration(workspace)}
       />
       {dialogs.libraryOpen && <MusicVaultPickerDialog />}

@@ -1,8 +1,10 @@
 import { storedCharacter, storedFullDraft, storedScript, storedShot } from '@testing/mvRecords';
+import { storedBeatPlan } from '@testing/mvScriptStep';
 import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { describe, expect, test } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { changeBeatSegment } from '../production/planEdits';
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
 import { resetWorkflow } from '../song/actions/resetWorkflow';
@@ -164,6 +166,70 @@ describe('saving', () => {
     resumeUnsentWork(workspace, get().unsentWork!);
     await pass(5000);
     expect(server.draftOf('a').creativeBrief).toBe('newest');
+  });
+
+  test('a save first takes in what another device has generated, and keeps both', async () => {
+    const request = (clientRequestId: string) => ({ clientRequestId, status: 'succeeded' });
+    const shots = (image_url: string) => ['shot_01', 'shot_02'].map((id) => storedShot(id, { image_url }));
+    const former = {
+      storyboards: shots('https://media.test/a.png'),
+      storyboardGenerationInput: request('r'),
+      selectedStoryboards: [],
+    };
+    const { server, workspace, open, get } = await visit(storedProject('a', former));
+    await open('a');
+    const images = () => get().storyboards.map(({ image_url }) => image_url);
+
+    const [redrawn] = shots('https://media.test/b.png');
+    server.writeDraft('a', { storyboards: [redrawn, former.storyboards[1]] });
+    workspace.set({ selectedStoryboards: ['shot_02'] });
+    await pass(5000);
+    expect(images()).toEqual(['https://media.test/b.png', 'https://media.test/a.png']);
+    expect(server.draftOf('a')).toMatchObject({
+      storyboards: [{ image_url: 'https://media.test/b.png' }, {}],
+      selectedStoryboards: ['shot_02'],
+    });
+
+    const scripts = [1, 2, 3].map((number) =>
+      storedScript(`script_${number}`, { image_url: 'https://media.test/c.png' }),
+    );
+    server.writeDraft('a', { generatedScripts: scripts, scriptGenerationInput: request('s') });
+    changeCreativeBrief(workspace, 'typed before the scripts were seen');
+    await pass(5000);
+    expect(get().generatedScripts).toHaveLength(3);
+    expect(server.draftOf('a')).toMatchObject({
+      creativeBrief: 'typed before the scripts were seen',
+      generatedScripts: [{}, {}, {}],
+    });
+  });
+
+  test('a project without unsent edits is read again when the user returns', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    workspace.set({ mvTypeDetailId: 'narrative-story' });
+    server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
+    window.dispatchEvent(new Event('focus'));
+    await pass();
+    expect(get()).toMatchObject({ creativeBrief: 'from elsewhere', mvTypeDetailId: 'narrative-story' });
+    await pass(5000);
+    expect(server.sent('PATCH')).toEqual([]);
+  });
+
+  test('an emptied segment text keeps the stored one, on the device too', async () => {
+    const plan = storedBeatPlan();
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { beatSegmentPlan: plan, initialBeatSegmentPlan: plan }),
+    );
+    await open('a');
+    const texts = () => get().beatSegmentPlan!.segments.map((segment) => segment.visual_description);
+    const [first] = texts();
+    server.cut('PATCH');
+    changeBeatSegment(workspace, 0, { visual_description: '' });
+    changeBeatSegment(workspace, 1, { visual_description: 'Typed' });
+    await pass(700);
+    disposeUserStores();
+    await open('a');
+    expect(texts()).toEqual([first, 'Typed']);
   });
 
   test('taking the other copy also undoes the choices that stand in the project’s own fields', async () => {

@@ -1,7 +1,7 @@
 import { shallow } from 'zustand/vanilla/shallow';
 import { editedVersion } from './draft';
 import { draftCellValues } from './draftCells';
-import { isHeldBack, leaveDraft, scheduleSave } from './projectSaver';
+import { followRecord, isHeldBack, leaveDraft, scheduleSave } from './projectSaver';
 import type { WorkspaceState } from './state';
 import type { WorkspaceRule } from './workspace';
 
@@ -16,6 +16,7 @@ const inputsOf = (state: WorkspaceState) => [
 export const autosave: WorkspaceRule = (workspace) => {
   const unsubscribe = workspace.store.subscribe((state, previous) => {
     const isSameOpening = state.hydrations === previous.hydrations;
+    if (isSameOpening && state.project?.metadata !== previous.project?.metadata) followRecord(workspace);
     if (isSameOpening && !shallow(inputsOf(state), inputsOf(previous))) scheduleSave(workspace);
   });
   return () => {

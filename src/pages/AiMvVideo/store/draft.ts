@@ -2,6 +2,7 @@ import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { withoutBlankTexts } from '@/services/mv/model/plans/beatSegmentPlan';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { draftOfCells } from './draftCells';
 import { songDurationMs } from './selectors';
@@ -50,8 +51,10 @@ export function currentWorkflowDraft(state: WorkspaceState): MvWorkflowDraft {
     title: state.song.title.trim() || mvText('local_audio_fallback'),
   };
   const stored = state.project && draftOfMetadata(state.project.metadata);
+  const { beatSegmentPlan: plan, initialBeatSegmentPlan } = state;
+  const beatSegmentPlan = plan && withoutBlankTexts(plan, stored?.beatSegmentPlan ?? initialBeatSegmentPlan);
   return draftOfCells(
-    { ...state, song, versionDrafts: versionDraftsOf(state) },
+    { ...state, song, beatSegmentPlan, versionDrafts: versionDraftsOf(state) },
     stored,
     songDurationMs(state),
   );

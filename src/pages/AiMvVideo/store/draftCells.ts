@@ -10,6 +10,7 @@ import type { MvProject } from '@/services/mv/model/project/project';
 
 /** The state that is saved with a project. Each cell has the same name in the workflow draft. */
 const DRAFT_KEYS = [
+  'discardedGenerations',
   'musicMode',
   'song',
   'songLyrics',

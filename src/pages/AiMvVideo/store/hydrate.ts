@@ -1,9 +1,10 @@
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { stepForDraft } from '@/services/mv/model/project/progress';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { cellsOfDraft } from './draftCells';
-import { leaveDraft, type SavedWork, saverOf, scheduleSave, storedWork } from './projectSaver';
+import { isSettled, leaveDraft, type SavedWork, saverOf, scheduleSave, storedWork } from './projectSaver';
 import { applyServerProject, updatedOpenProject } from './projectSync';
 import { watchScope } from './scope';
 import { scopeKey } from './selectors';
@@ -22,7 +23,7 @@ export function hydrateWorkflowFromProject(
   if (scopeKey({ ...workspace.get(), project }) !== scopeKey(workspace.get())) leaveDraft(workspace);
   workspace.endRequests(PROJECT_TOKENS);
   const draft = resolveProjectWorkflowDraft(project);
-  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore(storedWork(draft)) : null;
+  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore(storedWork(project)) : null;
   workspace.set((state) => ({
     ...cellsOfDraft(draft, project),
     ...INITIAL_STEP_STATE,
@@ -62,6 +63,24 @@ export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
       if (project) void reloadProject(workspace, project.id, { hydrate: true });
     },
   );
+
+/**
+ * Reads the project again when the user returns, since another device may have changed it. The step and open
+ * dialogs stay.
+ */
+export const refreshOnReturn: WorkspaceRule = (workspace) =>
+  onWake(PAGE_RETURN, async () => {
+    const { project: shown } = workspace.get();
+    if (!shown || !isSettled(workspace)) return;
+    const project = await reloadProject(workspace, shown.id);
+    if (!project || !isSettled(workspace) || storedWork(project).revision === storedWork(shown).revision)
+      return;
+    saverOf(workspace, project).restore(storedWork(project));
+    workspace.set(({ hydrations }) => ({
+      ...cellsOfDraft(resolveProjectWorkflowDraft(project), project),
+      hydrations: hydrations + 1,
+    }));
+  });
 
 export function discardUnsentWork(workspace: Workspace): void {
   const { project } = workspace.get();

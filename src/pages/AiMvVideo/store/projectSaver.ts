@@ -3,16 +3,13 @@ import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal, repeatIfCut } from '@/services/api/failures';
 import { hasPendingWorkflowImages } from '@/services/mv/model/draft/draftImages';
-import {
-  emptyWorkflowDraft,
-  type MvWorkflowDraft,
-  normalizeWorkflowDraft,
-} from '@/services/mv/model/draft/workflowDraft';
+import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import {
   isStoryboardGenerationStalled,
   type MvGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
+import { counterpartIn } from '@/services/mv/model/plans/beatSegmentPlan';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
@@ -21,7 +18,8 @@ import { currentWorkflowDraft } from './draft';
 import { pick } from './draftCells';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
-import { scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
+import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
+import { newerWorkOf, showsResultsOf } from './serverResults';
 import type { WorkspaceState } from './state';
 import { failureText, mvText } from './texts';
 import type { Workspace } from './workspace';
@@ -63,7 +61,7 @@ function segmentEdits({ beatSegmentPlan: plan, initialBeatSegmentPlan: initial }
   const fieldsOf = (segment?: { start_ms: number; end_ms: number; visual_description: string }) =>
     segment && [segment.start_ms, segment.end_ms, segment.visual_description].join();
   return plan?.segments
-    .map((segment, index) => [segment.segment_id, fieldsOf(segment), fieldsOf(initial?.segments[index])])
+    .map((segment) => [segment.segment_id, fieldsOf(segment), fieldsOf(counterpartIn(initial, segment))])
     .filter(([, edited, planned]) => edited !== planned);
 }
 
@@ -103,19 +101,38 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
   );
 }
 
-export const storedWork = (draft: MvWorkflowDraft): Stored<SavedWork> => ({
-  content: { draft, fields: {} },
-  revision: draft.updatedAt,
-});
+export function storedWork(project: MvProject): Stored<SavedWork> {
+  const draft = resolveProjectWorkflowDraft(project);
+  return { content: { draft, fields: project }, revision: draft.updatedAt };
+}
 
-async function readWork({ id, activeBranchId }: MvProject): Promise<Stored<SavedWork>> {
-  const project = normalizeMvProject((await mvRequest(mvProjectPath(id))).project);
+async function readWork(open: MvProject): Promise<Stored<SavedWork>> {
+  const project = normalizeMvProject((await mvRequest(mvProjectPath(open.id))).project);
   if (!project) throw new Error('The reply holds no project.');
-  if (!activeBranchId || project.activeBranchId === activeBranchId)
-    return storedWork(resolveProjectWorkflowDraft(project));
+  const { id, activeBranchId } = open;
+  const isOpenBranchKept = project.branches.some((branch) => branch.id === activeBranchId);
+  if (!activeBranchId || project.activeBranchId === activeBranchId || !isOpenBranchKept)
+    return storedWork(project);
   // Another device has switched to another script.
   const { branch } = await mvRequest(mvBranchPath(id, activeBranchId));
-  return storedWork(normalizeWorkflowDraft(branch) ?? emptyWorkflowDraft());
+  return storedWork({ ...open, branches: project.branches, metadata: asRecord(branch) });
+}
+
+/** Takes in newer results, before a save that was refused because of them is sent again. */
+function takeNewerWork(workspace: Workspace, { draft, fields }: SavedWork): void {
+  const project = fields as MvProject;
+  const isSameBranch = project.activeBranchId === workspace.get().project?.activeBranchId;
+  // A new set of scripts has replaced the open branch, and each branch has its own saver.
+  if (!isSameBranch) saverOf(workspace, project).restore(storedWork(project));
+  workspace.set((state) => newerWorkOf(state, project, draft));
+}
+
+/** The next save builds on a record that the page has taken in, or else finds the difference and reads it. */
+export function followRecord(workspace: Workspace): void {
+  const state = workspace.get();
+  const server = state.project && storedWork(state.project);
+  if (server?.revision && showsResultsOf(state, server.content.draft))
+    openSaver(workspace)?.follow(server, workOf(state, {}));
 }
 
 export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<SavedWork> {
@@ -127,6 +144,9 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     isFinal: isRefusal,
     editedPart,
     addsTo: hasUnsentWork,
+    takeIn(server) {
+      if (isCurrent()) takeNewerWork(workspace, server);
+    },
     async save({ draft, fields }, revision) {
       const metadata = { ...fields.metadata, workflowDraft: draft };
       await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
@@ -202,6 +222,13 @@ export function isHeldBack(state: WorkspaceState): boolean {
     hasPendingWorkflowImages(state)
   );
 }
+
+/** Whether the server has all of the page's work, and isn't adding to it. */
+export const isSettled = (workspace: Workspace): boolean =>
+  openSaver(workspace)?.state().status === 'saved' &&
+  !isHeldBack(workspace.get()) &&
+  !audioAnalysisRunning(workspace.get()) &&
+  !workspace.get().audioAnalysisStarting;
 
 export function scheduleSave(workspace: Workspace): void {
   const saver = openSaver(workspace);

@@ -1,6 +1,24 @@
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { failureOf } from '@/services/api/failures';
+import {
+  type MvGenerationInput,
+  pendingGenerationInput,
+} from '@/services/mv/model/generation/generationInput';
 import { mvTypeForRequest } from '../song/localizedMvTypes';
 import { songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
+
+/** An order names the results that it replaces: if there are newer ones, the server refuses it. */
+export const orderInPlaceOf = (
+  former: MvGenerationInput | null,
+  { discardedGenerations }: WorkspaceState,
+): MvGenerationInput =>
+  pendingGenerationInput(randomUuid(), [
+    ...discardedGenerations,
+    ...(former ? [former.clientRequestId] : []),
+  ]);
+
+export const hasNewerResults = (error: unknown): boolean => failureOf(error).code === 'RESULTS_CHANGED';
 
 /** The project's fields that the requests for scripts, characters and storyboards have in common. */
 export const projectFields = (state: WorkspaceState) => ({

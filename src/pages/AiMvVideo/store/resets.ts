@@ -1,4 +1,5 @@
-import { EMPTY_CELLS, pick } from './draftCells';
+import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import { type DraftCells, EMPTY_CELLS, pick } from './draftCells';
 
 /* Groups of cells that are discarded together, as changes to spread into `workspace.set`. */
 
@@ -36,3 +37,14 @@ export const NO_PRODUCTION_PLANS = {
   ...NO_BEAT_PLANS,
   ...NO_SCENE_PLAN,
 };
+
+/**
+ * The server keeps the results of a generation, whatever a page saves, unless the user has discarded them on
+ * purpose.
+ */
+export const discarding = (
+  { discardedGenerations }: DraftCells,
+  ...inputs: (MvGenerationInput | null)[]
+): Pick<DraftCells, 'discardedGenerations'> => ({
+  discardedGenerations: [...discardedGenerations, ...inputs.flatMap((input) => input?.clientRequestId ?? [])],
+});

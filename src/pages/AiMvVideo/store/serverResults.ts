@@ -1,10 +1,13 @@
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services/mv/model/draft/merges';
 import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
 import { isSameScenePlan, mergeConfirmedSceneStates } from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { cellsOfDraft, type DraftCells, pick } from './draftCells';
 import {
   characterGenerationPending,
   isStoryboardPending,
@@ -116,4 +119,73 @@ export function resultsOf(state: State, record: MvProject): Changes {
     ...sceneResults(state, draft),
     ...storyboardResults(state, draft),
   };
+}
+
+/** The request of each kind of results, their list, and what the user chooses among them. */
+const GENERATED = [
+  ['scriptGenerationInput', 'generatedScripts', []],
+  [
+    'characterGenerationInput',
+    'characterImages',
+    ['characterMode', 'selectedCharacter', 'selectedCharacters'],
+  ],
+  [
+    'storyboardGenerationInput',
+    'storyboards',
+    ['selectedStoryboards', 'clipSettings', 'selectedVersionIds', 'versionDrafts'],
+  ],
+] as const;
+
+const resultsIn = (cells: Pick<Draft, (typeof GENERATED)[number][0 | 1]>): string =>
+  JSON.stringify([
+    GENERATED.map(([input]) => cells[input]?.clientRequestId),
+    cells.generatedScripts.map(({ title, image_url }) => [title, image_url]),
+    cells.characterImages.map(({ id, image_url }) => [id, image_url]),
+    cells.storyboards.map((shot) => [shot.final_text, shot.image_url, shot.last_frame_url]),
+  ]);
+
+/** Whether the page shows the same generations, with the same images. */
+export const showsResultsOf = (state: State, draft: Draft): boolean => resultsIn(state) === resultsIn(draft);
+
+function withTypedPrompts(newest: MvCharacterImage[], former: MvCharacterImage[], held: MvCharacterImage[]) {
+  const promptIn = (list: MvCharacterImage[], id: string) => list.find((image) => image.id === id)?.prompt;
+  return newest.map((image) => {
+    const prompt = promptIn(held, image.id);
+    return prompt === undefined || prompt === promptIn(former, image.id) ? image : { ...image, prompt };
+  });
+}
+
+/**
+ * The cells after the project was changed elsewhere. `record` was read just now, so everything follows it that
+ * this page hasn't changed since its last record.
+ */
+export function newerWorkOf(state: State, record: MvProject, draft: Draft): Changes {
+  const newest = cellsOfDraft(draft, record);
+  const former = state.project
+    ? cellsOfDraft(resolveProjectWorkflowDraft(state.project), state.project)
+    : newest;
+  const keys = Object.keys(newest) as (keyof DraftCells)[];
+  const changed = new Set(keys.filter((key) => reuseUnchanged(former[key], state[key]) !== former[key]));
+
+  const isDiscarded = (request: MvGenerationInput | null) =>
+    request !== null && state.discardedGenerations.includes(request.clientRequestId);
+  const isUnknown = (input: (typeof GENERATED)[number][0]) =>
+    !isSameRequest(newest[input], state[input]) && !isDiscarded(newest[input]);
+  // Scripts lock the song and the choices that they were written from, but not what was typed meanwhile.
+  if (isUnknown('scriptGenerationInput') && !state.scriptRequestRunning)
+    return {
+      ...newest,
+      ...(changed.has('creativeBrief') && pick(state, ['creativeBrief'])),
+      project: record,
+    };
+
+  for (const [input, list, choices] of GENERATED) {
+    // The page itself can only discard or replace a whole set.
+    if (!isSameRequest(former[input], state[input]) || isDiscarded(former[input])) continue;
+    for (const key of [input, list, ...(isUnknown(input) ? choices : [])]) changed.delete(key);
+  }
+  const [leads, formerLeads] = [newest.characterImages, former.characterImages];
+  if (!changed.has('characterImages'))
+    newest.characterImages = withTypedPrompts(leads, formerLeads, state.characterImages);
+  return { ...newest, ...pick(state, [...changed]), project: record };
 }

@@ -3,10 +3,10 @@ import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { normalizeSongSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import type { VersionChange } from '@/services/mv/videoGeneration';
 import { deleteVersion, selectVersion } from '../clips/clipRequests';
 import { versionsOf } from '../clips/selectors';
-import { currentWorkflowDraft } from '../store/draft';
 import { changeOpenProject } from '../store/projectSync';
 import { watchScope } from '../store/scope';
 import { songDurationMs } from '../store/selectors';
@@ -21,15 +21,15 @@ function holdEditorLists(
   change: VersionChange,
   more: Partial<MvVideoGeneration> = {},
 ): void {
-  const state = workspace.get();
-  const draft = currentWorkflowDraft(state);
+  const { project } = workspace.get();
+  const draft = project && draftOfMetadata(project.metadata);
   const timeline = normalizeClipTimeline(change.timeline);
   const transitions = normalizeClipTransitions(change.transitions, timeline);
   const workflowDraft = {
     ...draft,
-    videoGeneration: { ...draft.videoGeneration!, timeline, transitions, ...more },
+    videoGeneration: { ...draft?.videoGeneration, timeline, transitions, ...more },
   };
-  changeOpenProject(workspace, { metadata: { ...state.project?.metadata, workflowDraft } });
+  changeOpenProject(workspace, { metadata: { ...project?.metadata, workflowDraft } });
 }
 
 /** A failure is shown on the clip error line. */

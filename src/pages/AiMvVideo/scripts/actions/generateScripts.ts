@@ -1,22 +1,22 @@
 import { startPoller } from '@/lib/async/poller';
 import { pause } from '@/lib/async/timeLimit';
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { isUndecided } from '@/services/api/failures';
 import { mergeScripts } from '@/services/mv/model/draft/merges';
 import {
   isScriptGenerationStalled,
   type MvGenerationInput,
-  pendingGenerationInput,
   SCRIPT_GENERATION_STALL_MS,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeScripts, SCRIPT_COUNT, scriptsComplete } from '@/services/mv/model/generation/script';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
-import { reloadProject } from '../../store/hydrate';
+import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { scrollWorkspaceToTop } from '../../store/navigation';
 import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
-import { NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
+import { ask } from '../../store/question';
+import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
+import { discarding, NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
@@ -38,6 +38,8 @@ interface Generation {
 /** `text` is missing if the request got no answer: the server may still be generating. */
 interface Failure {
   text?: string;
+  /** Refused because there are newer scripts than the page knew. */
+  isOutdated?: boolean;
 }
 
 function hasValidInput(workspace: Workspace): boolean {
@@ -51,14 +53,21 @@ export function confirmScriptGeneration(workspace: Workspace): void {
 }
 
 export async function generateScripts(workspace: Workspace): Promise<void> {
-  const projectId = workspace.get().project?.id;
-  if (!projectId || !hasValidInput(workspace)) return;
-  const generation = beginGeneration(workspace, projectId, pendingGenerationInput(randomUuid()));
+  const state = workspace.get();
+  if (!state.project || !hasValidInput(workspace)) return;
+  const input = orderInPlaceOf(state.scriptGenerationInput, state);
+  const generation = beginGeneration(workspace, state.project.id, input);
+  // The order builds on the saved song and direction. The former scripts are saved with them, since the server
+  // replaces these only when it accepts the order.
+  const isSaved = await saveDraft(workspace);
+  if (!generation.isCurrent()) return;
+  if (!isSaved)
+    return workspace.set({
+      scriptRequestRunning: false,
+      scriptError: mvText('err_script_generate_failed'),
+    });
   showPlaceholders(workspace, generation);
-  await followGeneration(workspace, generation, async () => {
-    if (await saveInputs(workspace)) return requestScripts(workspace, generation);
-    return { text: mvText('err_script_generate_failed') };
-  });
+  await followGeneration(workspace, generation, () => requestScripts(workspace, generation));
 }
 
 /**
@@ -100,7 +109,9 @@ async function followGeneration(
   );
   const failure = await send().catch(
     (error): Failure =>
-      isUndecided(error) ? {} : { text: failureText(error, 'err_script_generate_failed') },
+      isUndecided(error)
+        ? {}
+        : { text: failureText(error, 'err_script_generate_failed'), isOutdated: hasNewerResults(error) },
   );
   rereads.stop();
   if (failure && isCurrent()) await settleFailure(workspace, generation, failure);
@@ -125,17 +136,9 @@ function showPlaceholders(workspace: Workspace, { input }: Generation): void {
   scrollWorkspaceToTop();
 }
 
-const saveInputs = (workspace: Workspace): Promise<boolean> =>
-  saveDraft(workspace, {
-    currentStep: 2,
-    scriptId: '',
-    // The branches' snapshots would restore the deleted scripts as complete ones.
-    branches: [],
-  });
-
 async function requestScripts(workspace: Workspace, generation: Generation): Promise<Failure | undefined> {
   const { projectId, input, isCurrent, ending } = generation;
-  const fields = { started_at: input.startedAt };
+  const fields = { started_at: input.startedAt, known_generations: input.knownGenerations };
   const reply = await sendScriptRequest(workspace.get(), 'generate', fields, '', {
     requestId: input.clientRequestId,
     signal: ending.signal,
@@ -156,20 +159,40 @@ async function requestScripts(workspace: Workspace, generation: Generation): Pro
   await reloadProject(workspace, projectId);
 }
 
-async function settleFailure(workspace: Workspace, generation: Generation, { text }: Failure): Promise<void> {
+async function settleFailure(
+  workspace: Workspace,
+  generation: Generation,
+  { text, isOutdated }: Failure,
+): Promise<void> {
   const { projectId, input, isCurrent, isStalled } = generation;
   const project = await reloadProject(workspace, projectId);
   if (!isCurrent() || scriptsComplete(workspace.get().generatedScripts)) return;
-  const storedInput = project && draftOfMetadata(project.metadata)?.scriptGenerationInput;
-  if (!isStalled && !text && storedInput?.status !== 'failed') return;
+  const stored = project && draftOfMetadata(project.metadata)?.scriptGenerationInput;
+  if (!isStalled && !text && stored?.status !== 'failed') return;
 
-  const errorMessage =
+  const scriptError =
     (isStalled && mvText('err_script_generation_stalled')) || text || mvText('err_script_generate_failed');
-  workspace.set({
-    ...NO_SCRIPT_WORK,
-    scriptGenerationInput: { ...input, status: 'failed', errorMessage },
-    scriptError: errorMessage,
-    step: 1,
-  });
-  await saveDraft(workspace, { currentStep: 1, scriptId: '' });
+  if (stored?.clientRequestId === input.clientRequestId && stored.status !== 'failed') {
+    workspace.set((state) => ({
+      ...NO_SCRIPT_WORK,
+      ...discarding(state, input),
+      scriptGenerationInput: { ...input, status: 'failed', errorMessage: scriptError },
+      scriptError,
+      step: 1,
+    }));
+    await saveDraft(workspace, { currentStep: 1, scriptId: '' });
+    return;
+  }
+  // A refused order has replaced nothing.
+  discardUnsentWork(workspace);
+  workspace.set(({ generatedScripts }) => ({
+    scriptError: isOutdated ? '' : scriptError,
+    step: generatedScripts.length > 0 ? 2 : 1,
+  }));
+  if (isOutdated)
+    ask(workspace, {
+      title: mvText('newer_results_title'),
+      message: mvText('newer_scripts_message'),
+      proceed: () => void generateScripts(workspace),
+    });
 }

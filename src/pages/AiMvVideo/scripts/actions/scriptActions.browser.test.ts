@@ -32,6 +32,13 @@ const openStep = setUpScriptStep();
 const NO_BRANCHES = { branches: [], active_branch_id: null };
 const openSongStep = (draft = {}) =>
   openStep({ generatedScripts: [], selectedScript: '', ...draft }, NO_BRANCHES);
+/** What the server stores when it accepts an order. */
+const acceptedOrder = ({ server }: Awaited<ReturnType<typeof openStep>>) => ({
+  scriptGenerationInput: {
+    clientRequestId: server.sent(`${SCRIPTS}/generate`)[0]!.json.client_request_id,
+    status: 'pending',
+  },
+});
 const pendingSince = (minutes: number) => ({
   scriptGenerationInput: {
     clientRequestId: 'r',
@@ -65,11 +72,12 @@ describe('generating', () => {
   });
 
   it('replaces the placeholders one by one, and succeeds even if only the answer fails', async () => {
-    const { workspace, server, get } = await openSongStep();
+    const page = await openSongStep();
+    const { workspace, server, get } = page;
     const answer = server.hold(`${SCRIPTS}/generate`);
     void generateScripts(workspace);
     await pass();
-    server.writeDraft('p', { generatedScripts: storedScripts().slice(0, 1) });
+    server.writeDraft('p', { ...acceptedOrder(page), generatedScripts: storedScripts().slice(0, 1) });
     await pass(1800);
     expect(get().generatedScripts.map((script) => script.script_generation_status)).toEqual([
       '',
@@ -83,29 +91,51 @@ describe('generating', () => {
     expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, false]);
   });
 
-  it.each([
-    ['a refusal', POINTS_REFUSAL, 402, () => friendlyErrorMessage(POINTS_REFUSAL, '')],
-    ['too few scripts', { scripts: storedScripts().slice(1) }, 200, () => mvText('err_script_incomplete')],
-  ])('returns to the first step after %s, without the deleted scripts', async (_, body, status, text) => {
-    const branches = storedScripts().map((script) => ({ id: 'b1', script_id: script.id, script }));
-    const { workspace, server, get } = await openStep({}, { branches });
-    server.projects.get('p')!.branches = [];
-    server.answer(`${SCRIPTS}/generate`, body, status);
-    await generateScripts(workspace);
-    expect([get().scriptError, get().step, songPageLocked(get())]).toEqual([text(), 1, false]);
+  it('returns to the first step after too few scripts', async () => {
+    const page = await openSongStep();
+    const { workspace, server, get } = page;
+    const answer = server.hold(`${SCRIPTS}/generate`);
+    const generating = generateScripts(workspace);
+    await pass();
+    server.writeDraft('p', acceptedOrder(page));
+    await answer({ scripts: storedScripts().slice(1) });
+    await generating;
+    expect([get().scriptError, get().step, songPageLocked(get())]).toEqual([
+      mvText('err_script_incomplete'),
+      1,
+      false,
+    ]);
     expect(server.draftOf('p')).toMatchObject({
       generatedScripts: [],
       scriptGenerationInput: { status: 'failed' },
     });
   });
 
+  it.each([
+    ['too few points', POINTS_REFUSAL, friendlyErrorMessage(POINTS_REFUSAL, ''), null],
+    ['newer scripts', { detail: { code: 'RESULTS_CHANGED' } }, '', { title: mvText('newer_results_title') }],
+  ])('a refusal because of %s deletes nothing', async (_, refusal, scriptError, question) => {
+    const work = { generatedScripts: storedScripts(), storyboards: [storedShot('shot_01')] };
+    const { workspace, server, get } = await openStep(work);
+    const { generatedScripts, storyboards } = get();
+    server.answer(`${SCRIPTS}/generate`, refusal, 402);
+    await generateScripts(workspace);
+    expect(get()).toMatchObject({ scriptError, step: 2, generatedScripts, storyboards });
+    expect(get().question).toEqual(question && expect.objectContaining(question));
+    await pass(5000);
+    for (const { json } of server.sent('PATCH'))
+      expect(json).toMatchObject({ metadata: { workflowDraft: { storyboards: [{ id: 'shot_01' }] } } });
+    expect(server.draftOf('p').generatedScripts).toHaveLength(3);
+  });
+
   it('continues to follow a generation whose connection broke', async () => {
-    const { workspace, server, get } = await openSongStep();
+    const page = await openSongStep();
+    const { workspace, server, get } = page;
     server.cut(`${SCRIPTS}/generate`);
     void generateScripts(workspace);
     await pass(5 * 60_000);
     expect([get().scriptError, get().step, scriptLoading(get())]).toEqual(['', 2, true]);
-    server.writeDraft('p', { generatedScripts: storedScripts() });
+    server.writeDraft('p', { ...acceptedOrder(page), generatedScripts: storedScripts() });
     await pass(1800);
     expect([get().generatedScripts[2]!.title, scriptLoading(get())]).toEqual(['Title of script_3', false]);
   });

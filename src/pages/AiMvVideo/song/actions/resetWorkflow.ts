@@ -1,9 +1,13 @@
 import { emptyWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { EMPTY_CELLS, pick } from '../../store/draftCells';
 import { saveDraft } from '../../store/projectSaver';
 import { changeOpenProject } from '../../store/projectSync';
+import { ask } from '../../store/question';
+import { discarding } from '../../store/resets';
 import { isWorkflowResetDisabled } from '../../store/selectors';
 import { INITIAL_STEP_STATE } from '../../store/stepState';
+import { mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 
 const KEPT_BY_RESET = [
@@ -18,13 +22,24 @@ export function resetWorkflow(workspace: Workspace): void {
   const state = workspace.get();
   if (!state.project || isWorkflowResetDisabled(state)) return;
   workspace.endRequests(['songChoice', 'audioAnalysis', 'scriptRequest', 'storyboardRequest']);
-  // The editor's timeline is stored only in the draft and not in a cell.
+  // These are stored only in the draft and not in a cell.
+  const { productionPlanContract, visualStylePlan, videoGeneration } = emptyWorkflowDraft();
+  const stored = draftOfMetadata(state.project.metadata);
   changeOpenProject(workspace, {
-    metadata: { ...state.project.metadata, workflowDraft: emptyWorkflowDraft() },
+    metadata: {
+      ...state.project.metadata,
+      workflowDraft: { ...stored, productionPlanContract, visualStylePlan, videoGeneration },
+    },
   });
   workspace.set({
     ...EMPTY_CELLS,
     ...pick(state, KEPT_BY_RESET),
+    ...discarding(
+      state,
+      state.scriptGenerationInput,
+      state.characterGenerationInput,
+      state.storyboardGenerationInput,
+    ),
     ...INITIAL_STEP_STATE,
     audioAnalysisStarting: false,
     audioTimelineZoom: 1,
@@ -38,4 +53,18 @@ export function resetWorkflow(workspace: Workspace): void {
     scriptId: '',
     branches: [],
   });
+}
+
+/** The button stands beside the one that generates the scripts. */
+export function askToResetWorkflow(workspace: Workspace): void {
+  const state = workspace.get();
+  const hasWork =
+    state.song || state.songLyrics.trim() || state.creativeBrief.trim() || state.generatedScripts.length > 0;
+  if (!hasWork) resetWorkflow(workspace);
+  else
+    ask(workspace, {
+      title: mvText('reset_workflow_title'),
+      message: mvText('reset_workflow_message'),
+      proceed: () => resetWorkflow(workspace),
+    });
 }

@@ -1,5 +1,4 @@
 import { wait } from '@/lib/async/timeLimit';
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { toText } from '@/services/mv/model/fields';
@@ -7,13 +6,14 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
   isStoryboardGenerationStalled,
   type MvGenerationInput,
-  pendingGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
-import { reloadProject } from '../../store/hydrate';
+import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
-import { NO_STORYBOARD_WORK } from '../../store/resets';
+import { ask } from '../../store/question';
+import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
+import { discarding, NO_STORYBOARD_WORK } from '../../store/resets';
 import { type IsCurrent, watchScope } from '../../store/scope';
 import {
   hasSelectedEveryProtagonist,
@@ -57,7 +57,8 @@ async function followDesign({ workspace, projectId, isCurrent }: Design, isRunni
 async function requestDesign(design: Design, body: StoryboardRequest): Promise<void> {
   const { workspace, projectId, input, isCurrent } = design;
   const { clientRequestId } = input;
-  const reply = await postStoryboards('generate', body, clientRequestId, clientRequestId);
+  const json = { ...body, known_generations: input.knownGenerations };
+  const reply = await postStoryboards('generate', json, clientRequestId, clientRequestId);
   if (!isCurrent()) return;
   applyServerProject(workspace, reply.project);
   const shots = mergeStoryboards(normalizeStoryboards(reply.storyboards), workspace.get().storyboards);
@@ -81,6 +82,14 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   const { workspace, projectId, isCurrent } = design;
   if (isCurrent()) await reloadProject(workspace, projectId);
   if (!isCurrent()) return;
+  if (hasNewerResults(error)) {
+    discardUnsentWork(workspace);
+    return ask(workspace, {
+      title: mvText('newer_results_title'),
+      message: mvText('newer_storyboards_message'),
+      proceed: () => void generateStoryboards(workspace),
+    });
+  }
   const { storyboards, storyboardGenerationInput: stored } = workspace.get();
   const input = stored ?? design.input;
   const status = errorStatus(error) ?? 0;
@@ -103,7 +112,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     return;
   }
 
-  const input = pendingGenerationInput(randomUuid());
+  const input = orderInPlaceOf(state.storyboardGenerationInput, state);
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,
@@ -152,10 +161,12 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
 
 /** Returns to the second step. The editor's timeline, the clip tasks and the vault aren't changed. */
 export function resetStoryboards(workspace: Workspace): void {
-  if (!workspace.get().project) return;
+  const state = workspace.get();
+  if (!state.project) return;
   workspace.endRequests(['storyboardRequest', 'productionRequest']);
   workspace.set({
     ...NO_STORYBOARD_WORK,
+    ...discarding(state, state.storyboardGenerationInput),
     ...STORYBOARD_STEP,
     beatPlanGenerating: false,
     productionLoading: false,

@@ -45,6 +45,8 @@ const readFields = recordOf({
   version: oneOf([2], 1),
   productionPlanContract: oneOf(['split-v1']),
   updatedAt: aliased('cachedAt', toText),
+  /** Ids of the generation requests whose results the user has discarded. */
+  discardedGenerations: trimmedTextList,
 
   song: normalizeMvSong,
   songDurationMs: anyCase(parseDurationMs),

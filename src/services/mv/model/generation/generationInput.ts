@@ -13,6 +13,8 @@ export interface MvGenerationInput extends JsonRecord {
   startedAt?: string;
   /** The image batch of the storyboards. */
   batchId?: string;
+  /** The generations that the page knew when it sent the request, which may replace only these. */
+  knownGenerations?: string[];
 }
 
 const STORED_NAMES = { startedAt: 'started_at', batchId: 'batch_id' };
@@ -37,7 +39,11 @@ const inputReader =
     return input;
   };
 
-export const pendingGenerationInput = (clientRequestId: string): MvGenerationInput => ({
+export const pendingGenerationInput = (
+  clientRequestId: string,
+  knownGenerations?: string[],
+): MvGenerationInput => ({
+  ...(knownGenerations && { knownGenerations }),
   clientRequestId,
   status: 'pending',
   errorMessage: '',

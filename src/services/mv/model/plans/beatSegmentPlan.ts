@@ -41,8 +41,24 @@ export type BeatSegment = ReturnType<typeof readSegment>;
 /** The cut of a branch's song into video segments, which the user may adjust. */
 export type BeatSegmentPlan = NonNullable<ReturnType<typeof normalizeBeatSegmentPlan>>;
 
-const counterpartIn = (reference: BeatSegmentPlan, segment: BeatSegment): BeatSegment | undefined =>
-  reference.segments.find((other) => other.segment_id === segment.segment_id);
+export const counterpartIn = (
+  reference: BeatSegmentPlan | null,
+  segment: BeatSegment,
+): BeatSegment | undefined => reference?.segments.find((other) => other.segment_id === segment.segment_id);
+
+/** Takes blank texts from `reference`: a stored segment without one would vanish when it is read. */
+export const withoutBlankTexts = (
+  plan: BeatSegmentPlan,
+  reference: BeatSegmentPlan | null,
+): BeatSegmentPlan => ({
+  ...plan,
+  segments: plan.segments.map((segment) => ({
+    ...segment,
+    visual_description: segment.visual_description.trim()
+      ? segment.visual_description
+      : (counterpartIn(reference, segment)?.visual_description ?? ''),
+  })),
+});
 
 /** Plans with different numbers of segments can't be compared, and count as unchanged. */
 export function beatSegmentBoundariesDiffer(
