@@ -5,7 +5,7 @@ import { coverMusicParams, isComplete } from './cover/form/engines';
 import { restoreCoverFormState } from './cover/form/form';
 import { plainLyrics } from './cover/form/plainLyrics';
 import { structureTags } from './cover/form/summaries';
-import { rangeError } from './passage/form';
+import { rangeError, withSource } from './passage/form';
 import { changePassage, regionParams, restoreRegionForm } from './region/regionForm';
 import { restoreTrackForm, trackParams } from './track/trackForm';
 
@@ -121,6 +121,29 @@ test('restored replacement lyrics stay until other lines come into range', () =>
   });
   expect(regionParams(form, source).source_lyrics).toBe('A\nB');
   expect(regionParams(form, { ...source, lyrics: '[Verse]\nA\nB\nC' }).source_lyrics).toBe('A\nB\nC');
+});
+
+test('typed replacement lyrics outlive their song, and recognized lyrics keep a passage that was set', () => {
+  const uploaded = { url: '/a.mp3', title: 'a', vaultItemId: '', murekaSongId: '' };
+  const recognized = { ...uploaded, lyrics: '[0:05]A\n[0:10]B\n[0:15]C\n[0:20]D' };
+  const whole = { start: 0, end: 30, duration: 30 };
+  const upload = restoreRegionForm({ source: uploaded, range: whole });
+
+  const opened = changePassage(upload, { source: recognized });
+  expect(opened).toMatchObject({ range: { end: 20 }, lyrics: 'A\nB\nC' });
+  expect(changePassage(opened, { range: whole }).range).toEqual(whole);
+  const set = { ...whole, start: 15 };
+  expect(changePassage({ ...upload, range: set }, { source: recognized })).toMatchObject({
+    range: set,
+    lyrics: 'C\nD',
+  });
+
+  const typed = { ...opened, lyrics: 'A\nmine\nC' };
+  const other = { ...recognized, url: '/b.mp3', lyrics: '[0:05]X\n[0:10]Y' };
+  const changed = changePassage(typed, withSource(other));
+  expect(changed.lyrics).toBe('mine');
+  expect(changePassage(changePassage(typed, withSource(null)), withSource(uploaded)).lyrics).toBe('mine');
+  expect(changePassage(changed, { range: whole }).lyrics).toBe('mine\nX\nY');
 });
 
 test('only a vocal track sends lyrics and gender', () => {

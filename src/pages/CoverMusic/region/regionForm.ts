@@ -22,11 +22,16 @@ export const restoreRegionForm = (stored: JsonRecord): RegionEditState => ({
 
 export const lyricsOf = (source: ToolSource | null) => parseLyricLines(source?.lyrics, source?.timedLyrics);
 
-/** The passage to begin with; null until the song's length and its line times are known. */
-export function openingRange({ source, range: { duration } }: PassageForm): AudioRange | null {
-  const { lines, timed } = lyricsOf(source);
-  if (!timed || duration <= 0) return null;
-  return defaultRange(buildLyricWindows(lines, duration), duration, MIN_REGION_SECONDS);
+const knowsLineTimes = ({ source, range }: PassageForm): boolean =>
+  range.duration > 0 && lyricsOf(source).timed;
+
+/** Once the song's length and line times are known, the first lines become the passage, unless one was set before. */
+function openingRange(before: PassageForm, after: PassageForm): AudioRange {
+  const { source, range } = after;
+  const { start, end, duration } = range;
+  const isSet = start > 0 || end < duration;
+  if (isSet || knowsLineTimes(before) || !knowsLineTimes(after)) return range;
+  return defaultRange(buildLyricWindows(lyricsOf(source).lines, duration), duration, MIN_REGION_SECONDS);
 }
 
 const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).join('\n');
@@ -34,12 +39,11 @@ const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).
 /** Changes the source or the range, and keeps the replacement lyrics in step with the lines in range. */
 export function changePassage(form: RegionEditState, patch: Partial<PassageForm>): RegionEditState {
   const next = { ...form, ...patch };
-  // Lyrics that were typed for another song are dropped.
-  const typed = next.source?.url === form.source?.url ? form.lyrics : '';
+  next.range = openingRange(form, next);
   const before = lyricLinesInRange(form.source, form.range);
   const after = lyricLinesInRange(next.source, next.range);
-  if (typed === form.lyrics && keysOf(before) === keysOf(after)) return next;
-  const lyrics = mergeRangeLyrics(typed, before, after).slice(0, MAX_REGION_LYRICS_LENGTH);
+  if (keysOf(before) === keysOf(after)) return next;
+  const lyrics = mergeRangeLyrics(form.lyrics, before, after).slice(0, MAX_REGION_LYRICS_LENGTH);
   return lyrics === form.lyrics ? next : { ...next, lyrics, results: [] };
 }
 
