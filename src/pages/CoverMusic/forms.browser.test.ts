@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest';
+import { withSource } from '@/features/generation/passageForm';
 import { validateCoverFile, validateToolAudioFile } from './audioFiles';
 import { addCustomStyle, removeCustomStyle } from './cover/form/edits';
 import { coverMusicParams, isComplete } from './cover/form/engines';
 import { restoreCoverFormState } from './cover/form/form';
 import { plainLyrics } from './cover/form/plainLyrics';
 import { structureTags } from './cover/form/summaries';
-import { rangeError, withSource } from './passage/form';
+import { passageProblem } from './passage/limits';
 import { changePassage, regionParams, restoreRegionForm } from './region/regionForm';
 import { restoreTrackForm, trackParams } from './track/trackForm';
 
@@ -93,12 +94,14 @@ test('reads lyrics and structure of a reference', () => {
 });
 
 test.each([
-  [1.1, 4.1, null],
-  [0, 2.99, 'tool_error_region_range_short'],
-  [400, 420, null],
-  [400, 420.01, 'tool_error_range_limit'],
+  [1.1, 4.1, /^$/],
+  [0, 2.99, /3 秒/],
+  [400, 420, /^$/],
+  [400, 420.01, /7 分钟/],
 ])('a passage from %d to %d s gives %s', (start, end, expected) => {
-  expect(rangeError({ start, end, duration: 500 }, 3, 'tool_error_region_range_short')).toBe(expected);
+  const source = { url: '/a.mp3', title: 'a', vaultItemId: '', murekaSongId: '' };
+  const form = { ...withSource(source), range: { start, end, duration: 500 } };
+  expect(passageProblem(form, 3, 'tool_error_region_range_short')).toMatch(expected);
 });
 
 test('restored replacement lyrics stay until other lines come into range', () => {

@@ -125,14 +125,17 @@ test('a track job is resumed after a reload, and is as long as its passage', asy
 
   track().resume();
   await turnUntil(() => !track().run);
-  expect(track().form).toMatchObject({ error: '', results: [{ url: expect.stringMatching(/\/3\.wav$/) }] });
+  expect(track()).toMatchObject({
+    error: '',
+    form: { results: [{ url: expect.stringMatching(/\/3\.wav$/) }] },
+  });
 });
 
 test('a refused upload has its own text, a cancelled job none', async () => {
   prepareTrack();
   await world.addFault({ method: 'POST', path: '/api/mureka/files/upload', status: 500, times: 1 });
   await track().submit(HEALTHY);
-  expect(track().form.error).toBe('音乐片段准备失败，请重试');
+  expect(track().error).toBe('音乐片段准备失败，请重试');
 
   await world.addFault({ method: 'POST', path: `${JOBS}/track`, held: true });
   const submission = track().submit(HEALTHY);
@@ -141,7 +144,7 @@ test('a refused upload has its own text, a cancelled job none', async () => {
   await world.letGo();
   await submission;
   await expect.poll(() => posts('/cancel')).toMatchObject([{ json: { reason: 'app_user_cancelled' } }]);
-  expect(track()).toMatchObject({ run: null, form: { error: '' } });
+  expect(track()).toMatchObject({ run: null, error: '' });
 });
 
 test('a refused regeneration keeps the current cover, and a cover that finished before its cancel is shown', async () => {

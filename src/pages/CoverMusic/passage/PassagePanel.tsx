@@ -4,6 +4,8 @@ import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSou
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import type { PassageForm, ToolSource } from '@/features/generation/passageForm';
+import type { PassageStore } from '@/features/generation/passageStore';
 import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
@@ -11,8 +13,6 @@ import { TOOL_FILE_TYPES, validateToolAudioFile } from '../audioFiles';
 import { sourcePickerLabels } from '../labels';
 import { ActionRow } from '../layout/ActionRow';
 import { Guide } from '../layout/Guide';
-import type { PassageForm, ToolSource } from './form';
-import type { PassageStore } from './passageStore';
 import { ResultsSection } from './ResultsSection';
 import { useResultUrlRefresh } from './useResultUrlRefresh';
 
@@ -53,7 +53,7 @@ export function PassagePanel({
 }: PassagePanelProps) {
   const { t } = useTranslation('coverMusic');
   const { capability, price, hint, fileName } = TOOLS[name];
-  const { form, update, resume } = tool;
+  const { form, error, update, setError, resume } = tool;
   const capabilities = useMusicCapabilities();
   const cost = useActionPrice(price);
   const isBusy = tool.run !== null;
@@ -65,6 +65,7 @@ export function PassagePanel({
 
   function pick(source: ToolSource | null): void {
     setPickCount((count) => count + 1);
+    setError('');
     onSourceChange(source);
   }
 
@@ -78,7 +79,7 @@ export function PassagePanel({
         <AudioSourcePicker
           value={form.source}
           onChange={pick}
-          onError={(error) => update({ error })}
+          onError={setError}
           labels={{ ...sourcePickerLabels(t), formatHint: t(hint) }}
           accept={TOOL_FILE_TYPES}
           uploadPolicy="mureka_audio"
@@ -89,7 +90,7 @@ export function PassagePanel({
         {sourceExtra}
       </ToolCard>
       <Fragment key={pickCount}>{children}</Fragment>
-      <ErrorLine text={form.error} />
+      <ErrorLine text={error} />
       {form.results.length > 0 && (
         <ResultsSection results={form.results} songTitle={form.resultsOf} fileName={fileName} />
       )}

@@ -1,9 +1,10 @@
+import type { ToolSource } from '@/features/generation/passageForm';
 import { asText } from '@/lib/values';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
 import { parseTimedLyricSections } from '@/services/music/songLyrics';
 import { coverText } from '../labels';
-import { type PassageForm, type ToolSource, toMilliseconds } from '../passage/form';
+import { toMilliseconds } from '../passage/limits';
 import { toolFailureText } from '../passage/providerUpload';
 import { lyricsOf } from './regionForm';
 
@@ -11,7 +12,7 @@ import { lyricsOf } from './regionForm';
 export async function recognizeSourceLyrics(
   source: ToolSource,
   duration: number,
-): Promise<Partial<PassageForm>> {
+): Promise<{ source?: ToolSource; error: string }> {
   try {
     const response = await authorizedApiFetch('/api/mureka/analyze/recognize', {
       json: { url: source.url, title: source.title, duration_ms: toMilliseconds(duration) },

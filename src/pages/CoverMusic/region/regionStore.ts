@@ -1,17 +1,18 @@
+import { passageStore } from '@/features/generation/passageStore';
 import { submitRegionEditJob } from '@/services/music/jobs/musicJobs';
-import { rangeError, resultTitle } from '../passage/form';
-import { passageStore } from '../passage/passageStore';
-import { uploadToProvider } from '../passage/providerUpload';
+import { coverText } from '../labels';
+import { passageProblem, resultTitle } from '../passage/limits';
+import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
 import { MIN_REGION_SECONDS, regionParams, restoreRegionForm } from './regionForm';
 
 export const regionStore = passageStore({
   kind: 'region_edit',
   storageKey: (userId) => `vesaro_cover_region_edit_${userId}`,
-  failure: 'tool_error_region',
   restore: restoreRegionForm,
-  validate: ({ range, lyrics }) =>
-    rangeError(range, MIN_REGION_SECONDS, 'tool_error_region_range_short') ??
-    (lyrics.trim() ? null : 'tool_error_need_lyrics'),
+  problemOf: (form) =>
+    passageProblem(form, MIN_REGION_SECONDS, 'tool_error_region_range_short') ||
+    (form.lyrics.trim() ? '' : coverText('tool_error_need_lyrics')),
+  failureText: (error) => toolFailureText(error, 'tool_error_region'),
   async prepare(form, source) {
     const uploadId =
       source.murekaUploadAudioId || (await uploadToProvider(source, 'tool_error_region_upload'));

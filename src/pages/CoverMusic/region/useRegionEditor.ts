@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
-import { type PassageForm, type ToolSource, withSource } from '../passage/form';
+import { type PassageForm, type ToolSource, withSource } from '@/features/generation/passageForm';
 import { useUserId } from '../useUserId';
 import { recognizeSourceLyrics } from './recognition';
 import { changePassage } from './regionForm';
@@ -23,10 +23,12 @@ export function useRegionEditor() {
 
     async recognize(source: ToolSource): Promise<void> {
       setRecognizingUrl(source.url);
-      tool.update({ error: '' });
-      const outcome = await recognizeSourceLyrics(source, tool.form.range.duration);
+      tool.setError('');
+      const { source: recognized, error } = await recognizeSourceLyrics(source, tool.form.range.duration);
       setRecognizingUrl((url) => (url === source.url ? '' : url));
-      if (store.getState().form.source?.url === source.url) change(outcome);
+      if (store.getState().form.source?.url !== source.url) return;
+      tool.setError(error);
+      if (recognized) change({ source: recognized });
     },
   };
 }

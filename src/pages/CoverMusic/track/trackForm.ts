@@ -1,5 +1,6 @@
+import { type PassageForm, restorePassageForm } from '@/features/generation/passageForm';
 import { asText, type JsonRecord } from '@/lib/values';
-import { type PassageForm, restorePassageForm, toMilliseconds } from '../passage/form';
+import { toMilliseconds } from '../passage/limits';
 
 export const TRACK_MODES = ['vocal', 'accompaniment', 'instrument'] as const;
 export const VOCAL_GENDERS = ['', 'female', 'male'] as const;

@@ -1,7 +1,7 @@
+import { passageStore } from '@/features/generation/passageStore';
 import { submitSingleTrackJob } from '@/services/music/jobs/musicJobs';
-import { rangeError, resultTitle } from '../passage/form';
-import { passageStore } from '../passage/passageStore';
-import { uploadToProvider } from '../passage/providerUpload';
+import { passageProblem, resultTitle } from '../passage/limits';
+import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
 import { restoreTrackForm, trackParams } from './trackForm';
 
 const MIN_TRACK_SECONDS = 1;
@@ -9,9 +9,9 @@ const MIN_TRACK_SECONDS = 1;
 export const trackStore = passageStore({
   kind: 'single_track',
   storageKey: (userId) => `vesaro_cover_single_track_${userId}`,
-  failure: 'tool_error_track',
   restore: restoreTrackForm,
-  validate: ({ range }) => rangeError(range, MIN_TRACK_SECONDS, 'tool_error_range_short'),
+  problemOf: (form) => passageProblem(form, MIN_TRACK_SECONDS, 'tool_error_range_short'),
+  failureText: (error) => toolFailureText(error, 'tool_error_track'),
   prepare: async (form, source) => ({
     upload_audio_id: await uploadToProvider(source, 'tool_error_track_upload'),
     ...trackParams(form),

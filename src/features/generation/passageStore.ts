@@ -10,18 +10,17 @@ import {
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
 import type { MusicJob } from '@/services/music/model/musicJob';
-import { type CoverTextKey, coverText } from '../labels';
-import { type PassageForm, playableChoices, type ToolSource } from './form';
-import { toolFailureText } from './providerUpload';
+import { type PassageForm, playableChoices, type ToolSource } from './passageForm';
 
 interface PassageTool<Form> {
   /** The kind of its jobs, which also names its capability. */
   kind: 'region_edit' | 'single_track';
   storageKey: (userId: string) => string;
-  failure: CoverTextKey;
   /** Returns the defaults for an empty record. */
   restore(stored: JsonRecord): Form;
-  validate(form: Form): CoverTextKey | null;
+  /** The text of what keeps the form from being sent; empty if nothing does. */
+  problemOf(form: Form): string;
+  failureText(error: unknown): string;
   /** Uploads the source if necessary, and returns the body of the job. */
   prepare(form: Form, source: ToolSource): Promise<object>;
   submitJob(body: object, requestId: string): Promise<MusicJob>;
@@ -29,9 +28,12 @@ interface PassageTool<Form> {
 
 export interface PassageStore<Form> {
   form: Form;
+  /** Not kept for the next visit, when its reason may be gone. */
+  error: string;
   /** The running job; the tool is busy until it ends. */
   run: MusicJobRun | null;
   update(patch: Partial<Form> | Partial<PassageForm>): void;
+  setError(error: string): void;
   submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
   /** Follows a job that a reload left unfinished. Returns a cleanup function. */
   resume(): () => void;
@@ -69,9 +71,10 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const job = await work();
         const results = playableChoices(job.choices);
         if (job.status !== 'succeeded' || results.length === 0) throw new Error(job.error_message);
-        update({ results, resultsOf: job.client_source ?? '', error: '' });
+        update({ results, resultsOf: job.client_source ?? '' });
+        set({ error: '' });
       } catch (error) {
-        if (!run.isStopped) update({ error: toolFailureText(error, tool.failure) });
+        if (!run.isStopped) set({ error: tool.failureText(error) });
       } finally {
         endRun(run);
       }
@@ -81,20 +84,20 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
 
     return {
       form: stored.read(userId) ?? tool.restore({}),
+      error: '',
       run: null,
       update,
+      setError: (error) => set({ error }),
 
       async submit(capabilities) {
         const { form } = get();
         const { source } = form;
         if (get().run) return;
-        if (!isCapabilityAvailable(capabilities, tool.kind)) {
-          return update({ error: capabilityUnavailableReason(capabilities, tool.kind) });
-        }
-        if (!source) return update({ error: coverText('tool_error_need_source') });
-        const invalid = tool.validate(form);
-        update({ error: invalid ? coverText(invalid) : '' });
-        if (invalid) return;
+        const error = isCapabilityAvailable(capabilities, tool.kind)
+          ? tool.problemOf(form)
+          : capabilityUnavailableReason(capabilities, tool.kind);
+        set({ error });
+        if (error || !source) return;
 
         const run = newRun();
         await track(run, async () => {
@@ -125,7 +128,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
 
       reset() {
         stored.remove(userId);
-        set({ form: tool.restore({}) });
+        set({ form: tool.restore({}), error: '' });
       },
     };
   });

@@ -2,7 +2,6 @@ import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
 import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
 import { asList, asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
 import type { MusicJob } from '@/services/music/model/musicJob';
-import { type CoverTextKey, coverText } from '../labels';
 
 export type JobChoice = NonNullable<MusicJob['choices']>[number];
 
@@ -18,13 +17,7 @@ export interface PassageForm {
   results: JobChoice[];
   /** The title of the song that the results were made from. */
   resultsOf: string;
-  error: string;
 }
-
-const LATEST_END_SECONDS = 420;
-const MAX_TITLE_LENGTH = 160;
-
-export const toMilliseconds = (seconds: number): number => Math.round(seconds * 1000);
 
 export const playableChoices = (choices: unknown): JobChoice[] =>
   asList(choices).filter((choice): choice is JobChoice => asText(asRecord(choice).url) !== '');
@@ -34,7 +27,6 @@ export const withSource = (source: ToolSource | null): PassageForm => ({
   range: { start: 0, end: 0, duration: 0 },
   results: [],
   resultsOf: '',
-  error: '',
 });
 
 export function restorePassageForm(stored: JsonRecord): PassageForm {
@@ -44,19 +36,5 @@ export function restorePassageForm(stored: JsonRecord): PassageForm {
     range: { start: seconds('start'), end: seconds('end'), duration: seconds('duration') },
     results: playableChoices(stored.results),
     resultsOf: asText(stored.resultsOf),
-    error: asText(stored.error),
   };
 }
-
-/** Compares whole milliseconds: 4.1 − 1.1 is less than 3 in binary. */
-export function rangeError(
-  { start, end }: AudioRange,
-  minSeconds: number,
-  tooShort: CoverTextKey,
-): CoverTextKey | null {
-  if (toMilliseconds(end - start) < toMilliseconds(minSeconds)) return tooShort;
-  return end > LATEST_END_SECONDS ? 'tool_error_range_limit' : null;
-}
-
-export const resultTitle = ({ title }: ToolSource, suffix: CoverTextKey): string =>
-  `${title}-${coverText(suffix)}`.slice(0, MAX_TITLE_LENGTH);
