@@ -77,11 +77,6 @@ export const coverMusic = {
     en: 'No usable lyrics were recognized. Please enter them manually.',
   },
   error_lyrics: { 'zh-CN': '歌词生成失败', 'zh-TW': '歌詞生成失敗', en: 'Lyrics generation failed' },
-  lyrics_kept: {
-    'zh-CN': '你已修改歌词，AI 写的歌词没有替换它',
-    'zh-TW': '你已修改歌詞，AI 寫的歌詞沒有替換它',
-    en: 'You have changed the lyrics, so the AI lyrics did not replace them',
-  },
   error_generate: { 'zh-CN': '翻唱生成失败', 'zh-TW': '翻唱生成失敗', en: 'Cover generation failed' },
   error_style_prompt_length: {
     'zh-CN': '改编描述不能为空且不少于 8 个字符',

@@ -289,6 +289,11 @@ export const music = {
     'zh-TW': '供應商結果確認中，請稍候',
     en: 'Confirming the provider result, please wait',
   },
+  music_queue_overdue: {
+    'zh-CN': '这次比平时久，歌曲仍在生成，请稍候',
+    'zh-TW': '這次比平時久，歌曲仍在生成，請稍候',
+    en: 'This is taking longer than usual\nYour song is still being made',
+  },
   music_queue_cancel: { 'zh-CN': '取消任务', 'zh-TW': '取消任務', en: 'Cancel task' },
   music_capability_state_正常: { 'zh-CN': '正常', 'zh-TW': '正常', en: 'Available' },
   music_capability_state_关闭: { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Closed' },

@@ -7,7 +7,7 @@ import './MusicGeneratingOverlay.css';
 
 interface MusicGeneratingOverlayProps {
   visible: boolean;
-  /** "queued" and "reconciling" have their own texts; any other value shows as generating. */
+  /** "queued", "reconciling" and "overdue" have their own texts; any other value shows as generating. */
   status?: string;
   /** How many of several songs are ready, such as "1/3". */
   finished?: string;
@@ -18,6 +18,7 @@ interface MusicGeneratingOverlayProps {
 const STATUS_TEXTS: Record<string, TextKey<'music'>> = {
   queued: 'music_queue_waiting',
   reconciling: 'music_queue_reconciling',
+  overdue: 'music_queue_overdue',
 };
 
 /** Covers the page while songs are being generated. */

@@ -56,6 +56,53 @@ test('the automatic step waits for the capabilities and runs once, also when it 
   await runAutomaticStep(HEALTHY);
   expect(cover()).toMatchObject({ sourceError: '音频分析失败', preprocessing: null });
   expect(await posts('/cover-preprocess')).toHaveLength(1);
+
+  await world.clearFaults();
+  cover().actions.retryAnalysis();
+  void runAutomaticStep(HEALTHY);
+  await turnUntil(() => cover().form.coverFeatureId);
+  expect(cover().sourceError).toBe('');
+});
+
+test('an analysis that the service has forgotten is repeated, and the lyrics are kept', async () => {
+  prepareCover('two_step');
+  const lyrics = '我改写过的歌词，长度足够';
+  cover().actions.updateForm({ coverFeatureId: 'old', coverFeatureCreatedAt: Date.now(), lyrics });
+  const body = { ok: false, detail: '音频特征已失效，请重新分析' };
+  await world.addFault({ method: 'POST', path: JOBS, times: 1, status: 422, body });
+  await cover().actions.generateCover(HEALTHY);
+  expect(cover().generationError).toBe(body.detail);
+  void cover().actions.runAutomaticStep(HEALTHY);
+  await turnUntil(() => cover().form.coverFeatureId);
+  expect(cover()).toMatchObject({ generationError: '', form: { lyrics } });
+});
+
+test('AI lyrics replace their own, also after a reload, and are offered beside typed ones', async () => {
+  const write = () => {
+    void cover().actions.generateCoverLyrics(HEALTHY);
+    return expect.poll(() => listActiveMusicJobs().length).toBe(1);
+  };
+  const written = () => turnUntil(() => !cover().writingLyrics);
+  prepareCover('two_step');
+  await write();
+  await written();
+  const first = cover().form.lyrics;
+  cover().actions.updateForm({ inspiration: '改成深夜的钢琴慢歌' });
+  await write();
+  disposeUserStores();
+  cover().actions.beginVisit();
+  await written();
+  const second = cover().form.lyrics;
+  expect([first, second]).toEqual([expect.stringContaining('[Verse'), expect.not.stringContaining(first)]);
+
+  await write();
+  cover().actions.updateForm({ lyrics: '我写的', lyricsGeneratedByAi: false });
+  await written();
+  disposeUserStores();
+  expect(cover().form).toMatchObject({
+    lyrics: '我写的',
+    offeredLyrics: expect.stringContaining('[Verse'),
+  });
 });
 
 test('a new source cancels a preprocess job whose submission is answered late', async () => {
@@ -85,18 +132,16 @@ test('a short description opens its card and sends nothing', async () => {
   expect(await posts(JOBS)).toEqual([]);
 });
 
-test('a cover that exceeds its time limit is resumed by the next visit', async () => {
+test('a cover that takes longer than usual is followed to its end', async () => {
   prepareCover('one_step');
   await world.addFault({ method: 'GET', path: `${JOBS}/`, held: true });
   const generation = cover().actions.generateCover(HEALTHY);
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   vi.advanceTimersByTime(900_000);
+  expect(cover()).toMatchObject({ isOverdue: true, generating: { isStopped: false } });
   await world.letGo();
-  await generation;
-  expect(cover().generationError).toBe('生成超时（900s），请重试');
-
-  cover().actions.beginVisit();
   await turnUntil(() => !cover().generating);
+  await generation;
   expect(cover()).toMatchObject({
     generationError: '',
     form: { resultAudioUrl: expect.stringMatching(/\/8\.wav$/) },

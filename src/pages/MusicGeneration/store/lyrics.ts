@@ -51,7 +51,7 @@ export function createLyrics(
     const { lyrics, lyricsGeneratedByAi } = get().form;
     const isTyped = lyrics.trim() !== '' && !lyricsGeneratedByAi;
     if (job.lyrics?.trim() && (isTyped || isForFormerCreation())) {
-      set({ lyricsOffer: job, lyricsHint: t('lyrics_ai_offer') });
+      set({ lyricsOffer: job });
     } else if (take(job)) set({ lyricsHint: t('lyrics_ai_filled') });
     else set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
   }

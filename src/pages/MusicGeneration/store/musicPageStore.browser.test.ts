@@ -313,7 +313,7 @@ test('generated lyrics never replace a typed text or title, and a song without l
   await finish(written);
   expect(state().form.lyrics).toBe('我写的');
   state().actions.endVisit();
-  expect(state().lyricsHint).not.toBe('');
+  expect(state().lyricsOffer).not.toBeNull();
   takeOffer();
   const byAi = state().form.lyrics;
   expect(byAi.length).toBeGreaterThan(20);

@@ -50,12 +50,7 @@ function createActions(context: PageContext, { current, previous }: MusicPageSta
      * the next visit.
      */
     endVisit(): void {
-      context.set(({ lyricsOffer, lyricsHint }) => ({
-        error: '',
-        notice: '',
-        lyricsError: '',
-        lyricsHint: lyricsOffer ? lyricsHint : '',
-      }));
+      context.set({ error: '', notice: '', lyricsError: '', lyricsHint: '' });
       if (!context.get().generating) forgetUnsent();
     },
     /** Called at every navigation to the page. Settles when the jobs that it resumed have ended. */

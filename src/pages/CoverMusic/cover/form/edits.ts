@@ -27,6 +27,8 @@ export function withSource({ coverEngine }: CoverFormState, source: AudioSource 
     structureResult: '',
     audioDuration: 0,
     lyrics: coverEngine === 'f2' ? ownLyrics : '',
+    lyricsGeneratedByAi: false,
+    offeredLyrics: '',
     ...NO_RESULT,
   };
 }

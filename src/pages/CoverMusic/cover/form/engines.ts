@@ -23,7 +23,7 @@ export const COVER_ENGINES = {
 /** F2 is always in two-step mode. */
 const sendsLyrics = (form: CoverFormState): boolean => form.coverMode === 'two_step';
 
-const usesFeature = (form: CoverFormState): boolean => sendsLyrics(form) && form.coverEngine === 'f1';
+export const usesFeature = (form: CoverFormState): boolean => sendsLyrics(form) && form.coverEngine === 'f1';
 
 export function hasValidLyrics(form: CoverFormState): boolean {
   const { min, max } = COVER_ENGINES[form.coverEngine].lyricsLength;

@@ -40,6 +40,10 @@ export function restoreCoverFormState(json: unknown, now = Date.now()) {
     structureResult: asText(stored.structureResult),
     audioDuration: finiteNumber(stored.audioDuration) ?? 0,
     lyrics: asText(stored.lyrics),
+    /** The lyrics are the AI's, unchanged. */
+    lyricsGeneratedByAi: Boolean(stored.lyricsGeneratedByAi),
+    /** AI lyrics that are only offered, because the user has written others. */
+    offeredLyrics: asText(stored.offeredLyrics),
     songTitle: asText(stored.songTitle),
     selectedGenres: textList(stored.selectedGenres, [ANY_STYLE_VALUE]),
     selectedMoods: textList(stored.selectedMoods, [ANY_STYLE_VALUE]),

@@ -12,10 +12,10 @@ export const featureResult = (job: MusicJob): FormPatch => ({
   coverFeatureCreatedAt: Date.now(),
 });
 
+/** The user's or the AI's, and not the song's. */
 const isOwnText = ({ lyrics, originalLyrics }: CoverFormState): boolean =>
   lyrics.trim() !== '' && lyrics !== originalLyrics;
 
-/** The user's own text is kept. */
 export const analysisResult = (
   form: CoverFormState,
   job: MusicJob,
@@ -29,15 +29,16 @@ export const analysisResult = (
   audioDuration: finiteNumber(job.audio_duration) ?? 0,
 });
 
-/** Null when the user has changed the lyrics since the job was sent. */
-export const lyricsResult = (
-  form: CoverFormState,
-  { lyrics, song_title }: MusicJob,
-  lyricsAtStart: string,
-): FormPatch | null =>
-  form.lyrics !== lyricsAtStart
-    ? null
-    : {
-        lyrics: asText(lyrics),
-        ...(song_title && { songTitle: song_title }),
-      };
+export const aiLyrics = (lyrics: string): FormPatch => ({
+  lyrics,
+  lyricsGeneratedByAi: true,
+  offeredLyrics: '',
+});
+
+/** Lyrics that the user has typed are kept, and the AI's are offered. */
+export const lyricsResult = (form: CoverFormState, { lyrics, song_title }: MusicJob): FormPatch => ({
+  ...(isOwnText(form) && !form.lyricsGeneratedByAi
+    ? { offeredLyrics: asText(lyrics) }
+    : aiLyrics(asText(lyrics))),
+  ...(song_title && { songTitle: song_title }),
+});

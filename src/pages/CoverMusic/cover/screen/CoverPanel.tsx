@@ -35,6 +35,7 @@ export function CoverPanel() {
   const { cancelCoverJob } = useActions();
   const isPreprocessing = useCover(({ preprocessing }) => preprocessing !== null);
   const isGenerating = useCover(({ generating }) => generating !== null);
+  const isOverdue = useCover((state) => state.isOverdue);
   // Also rendered under the overlay: without it the page would shrink, and lose its place far
   // above the result.
   const showsConfig = useCover(({ form }) => isConfiguring(form));
@@ -55,7 +56,11 @@ export function CoverPanel() {
           {!resultUrl && <GenerateControls label={t('cta_generate')} />}
         </>
       )}
-      <MusicGeneratingOverlay visible={isGenerating} onCancel={() => cancelCoverJob('generating')} />
+      <MusicGeneratingOverlay
+        visible={isGenerating}
+        status={isOverdue ? 'overdue' : 'generating'}
+        onCancel={() => cancelCoverJob('generating')}
+      />
       {!isGenerating && <ErrorLine text={error} reveal />}
       {resultUrl && <ResultSection url={resultUrl} />}
     </>

@@ -1,9 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { ToolCard } from '@/features/audioTools/ToolPage';
+import { LyricsOffer } from '@/features/generation/LyricsOffer';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { TextBox } from '../../layout/TextBox';
 import { COVER_ENGINES, hasValidLyrics } from '../form/engines';
+import { aiLyrics } from '../form/jobResults';
 import { structureTags } from '../form/summaries';
 import { useActions, useCover, useField } from '../store/hooks';
 import './LyricsSection.css';
@@ -16,6 +18,7 @@ export function LyricsSection() {
   const tags = structureTags(useField('structureResult'));
   const lyrics = useField('lyrics');
   const original = useField('originalLyrics');
+  const offered = useField('offeredLyrics');
   const isValid = useCover(({ form }) => hasValidLyrics(form));
   const isWriting = useCover(({ writingLyrics }) => writingLyrics !== null);
   const error = useCover(({ lyricsError }) => lyricsError);
@@ -36,7 +39,7 @@ export function LyricsSection() {
         showCounter={false}
         maxLength={engine.lyricsLength.max}
         value={lyrics}
-        onChange={(typed) => updateForm({ lyrics: typed })}
+        onChange={(typed) => updateForm({ lyrics: typed, lyricsGeneratedByAi: false })}
       />
       {!isValid && <p className="error-box">{t(engine.lyricsError)}</p>}
       <div className="cm-lyrics-actions">
@@ -53,11 +56,12 @@ export function LyricsSection() {
           type="button"
           className="button button--small"
           disabled={lyrics === original}
-          onClick={() => updateForm({ lyrics: original })}
+          onClick={() => updateForm({ lyrics: original, lyricsGeneratedByAi: false })}
         >
           {t('restore_original')}
         </button>
       </div>
+      {offered && <LyricsOffer onTake={() => updateForm(aiLyrics(offered))} />}
       <ErrorLine text={error} />
     </ToolCard>
   );

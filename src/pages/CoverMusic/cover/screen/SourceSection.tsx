@@ -2,18 +2,21 @@ import { useTranslation } from 'react-i18next';
 import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
 import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { COVER_FILE_TYPES, validateCoverFile } from '../../audioFiles';
 import { sourcePickerLabels, waveformLabels } from '../../labels';
+import { isAnalysisMissing } from '../store/analysis';
 import { useActions, useCover, useField } from '../store/hooks';
 
 export function SourceSection() {
   const { t } = useTranslation('coverMusic');
-  const { chooseCoverSource, setSourceError } = useActions();
+  const { chooseCoverSource, setSourceError, retryAnalysis } = useActions();
   const url = useField('audioUrl');
   const title = useField('audioTitle') || t('tool_choose_source');
   const vaultItemId = useField('audioVaultItemId');
   const error = useCover(({ sourceError }) => sourceError);
+  const canRetry = useCover(isAnalysisMissing);
 
   return (
     <ToolCard number="01" title={t('step1_title')}>
@@ -35,7 +38,11 @@ export function SourceSection() {
           labels={{ ...waveformLabels(t), play: t('cover_waveform_play') }}
         />
       )}
-      <ErrorLine text={error} />
+      {error && canRetry ? (
+        <LoadFailed small text={error} onRetry={retryAnalysis} />
+      ) : (
+        <ErrorLine text={error} />
+      )}
     </ToolCard>
   );
 }

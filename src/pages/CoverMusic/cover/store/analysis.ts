@@ -17,6 +17,9 @@ import { type CoverContext, type CoverState, forSource } from './context';
 export const isAutomaticStepDue = ({ form, preprocessing, autoStepStarted }: CoverState): boolean =>
   needsAnalysis(form) && !preprocessing && !autoStepStarted;
 
+export const isAnalysisMissing = ({ form, preprocessing, autoStepStarted }: CoverState): boolean =>
+  needsAnalysis(form) && !preprocessing && autoStepStarted;
+
 /** Runs a preprocess job on the source. Its outcome is dropped when the source has changed since. */
 async function analyzeSource(
   { get, set, beginRun, endRun }: CoverContext,
@@ -37,8 +40,10 @@ async function analyzeSource(
   const job = await run.start(() => forSource(audioUrl, submitCoverPreprocessJob(body))).catch(() => null);
   if (get().preprocessing !== run) return;
 
-  if (job?.status === 'succeeded') onSuccess(job);
-  else set({ sourceError: friendlyErrorMessage(job?.error_message, failure()) });
+  if (job?.status === 'succeeded') {
+    onSuccess(job);
+    set({ generationError: '' });
+  } else set({ sourceError: friendlyErrorMessage(job?.error_message, failure()) });
   endRun('preprocessing', run);
 }
 

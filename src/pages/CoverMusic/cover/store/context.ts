@@ -17,6 +17,8 @@ export type CoverState = typeof FRESH_VIEW & {
   form: CoverFormState;
   /** Keeps the automatic step from starting twice for one source and engine. */
   autoStepStarted: boolean;
+  /** The cover takes longer than its engine usually does. */
+  isOverdue: boolean;
   /** The running job of each kind. */
   preprocessing: MusicJobRun | null;
   writingLyrics: MusicJobRun | null;

@@ -55,6 +55,9 @@ function createActions(context: CoverContext, userId: string) {
       cancelSourceJobs();
     },
 
+    /** After a failure, the automatic step waits for this. */
+    retryAnalysis: () => set({ autoStepStarted: false, sourceError: '' }),
+
     chooseCoverMode(coverMode: CoverMode): void {
       if (coverMode === 'two_step') updateForm({ coverMode, stepReady: false });
       else updateForm({ coverMode, coverEngine: 'f1', stepReady: false }, { autoStepStarted: false });
@@ -96,6 +99,7 @@ export const coverStore = userStore<CoverStore>((store) => ({
   ...FRESH_VIEW,
   form: loadCoverForm(store.userId) ?? emptyCoverForm(),
   autoStepStarted: false,
+  isOverdue: false,
   preprocessing: null,
   writingLyrics: null,
   generating: null,

@@ -1,4 +1,7 @@
+import { asText } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
+import { isRefusal } from '@/services/api/failures';
+import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -6,9 +9,14 @@ import {
   isCapabilityAvailable,
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
-import type { MusicJob } from '@/services/music/model/musicJob';
 import { coverText } from '../../labels';
-import { COVER_ENGINES, coverMusicParams, DESCRIPTION_LENGTH, hasValidLyrics } from '../form/engines';
+import {
+  COVER_ENGINES,
+  coverMusicParams,
+  DESCRIPTION_LENGTH,
+  hasValidLyrics,
+  usesFeature,
+} from '../form/engines';
 import { coverResult, lyricsResult } from '../form/jobResults';
 import { type CoverContext, type CoverState, forSource } from './context';
 
@@ -34,9 +42,7 @@ export async function generateCoverLyrics(
     .catch((error: unknown) => ({ status: 'failed', error_message: error }));
   if (get().writingLyrics !== run) return;
 
-  const written = job.status === 'succeeded' && lyricsResult(get().form, job as MusicJob, form.lyrics);
-  if (written) updateForm(written);
-  else if (written === null) set({ lyricsError: coverText('lyrics_kept') });
+  if (job.status === 'succeeded' && 'lyrics' in job) updateForm(lyricsResult(get().form, job));
   else set({ lyricsError: friendlyErrorMessage(job.error_message, coverText('error_lyrics')) });
   endRun('writingLyrics', run);
 }
@@ -60,6 +66,10 @@ function refusalOf(
     : { generationError: coverText(COVER_ENGINES[form.coverEngine].lyricsError) };
 }
 
+/** The service's own words for why it refuses a request; empty for any other error. */
+const refusalReason = (error: unknown): string =>
+  error instanceof ApiError && isRefusal(error) ? asText(error.body.detail) : '';
+
 export async function generateCover(
   { get, set, updateForm, beginRun, endRun }: CoverContext,
   capabilities: MusicCapabilitySnapshot,
@@ -76,10 +86,9 @@ export async function generateCover(
     query: '翻唱生成',
     source_vault_item_id: form.audioVaultItemId,
   };
-  set({ generationError: '' });
+  set({ generationError: '', isOverdue: false });
   const run = beginRun('generating');
-  // Only the waiting is limited: the job stays in the job list, and the next visit resumes it.
-  const budget = setTimeout(run.stop, budgetSeconds * 1000);
+  const budget = setTimeout(() => set({ isOverdue: true }), budgetSeconds * 1000);
   const fail = (generationError: string) => {
     if (!run.isCancelled) set({ generationError });
   };
@@ -90,8 +99,12 @@ export async function generateCover(
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     updateForm(coverResult(job));
   } catch (error) {
-    if (run.isStopped) fail(`生成超时（${budgetSeconds}s），请重试`);
-    else fail(friendlyErrorMessage(error, coverText('error_generate')));
+    const reason = refusalReason(error);
+    fail(friendlyErrorMessage(error, reason || coverText('error_generate')));
+    // The service forgets an analysis after a day. The automatic step then repeats it.
+    if (reason && usesFeature(form)) {
+      updateForm({ coverFeatureId: '', coverFeatureCreatedAt: 0 }, { autoStepStarted: false });
+    }
   } finally {
     clearTimeout(budget);
     endRun('generating', run);

@@ -13,11 +13,7 @@ const preprocessResult = (form: CoverFormState, job: MusicJob) => ({
 const RESUMABLE = [
   { kind: 'cover', slot: 'generating', resultOf: (_form: CoverFormState, job: MusicJob) => coverResult(job) },
   { kind: 'cover_preprocess', slot: 'preprocessing', resultOf: preprocessResult },
-  {
-    kind: 'cover_lyrics',
-    slot: 'writingLyrics',
-    resultOf: (form: CoverFormState, job: MusicJob) => lyricsResult(form, job, form.originalLyrics),
-  },
+  { kind: 'cover_lyrics', slot: 'writingLyrics', resultOf: lyricsResult },
 ] as const;
 
 /** Follows the jobs that an earlier visit left unfinished. Failures leave no message. Returns a cleanup function. */
@@ -37,8 +33,7 @@ export function resumeCoverJobs({ get, updateForm, beginRun, endRun }: CoverCont
         .resume(job)
         .then((ended) => {
           if (ended.status !== 'succeeded' || (!isPaid && (run.isCancelled || !belongsHere(job)))) return;
-          const result = resultOf(get().form, ended);
-          if (result) updateForm(result);
+          updateForm(resultOf(get().form, ended));
         })
         .catch(() => {})
         .finally(end);

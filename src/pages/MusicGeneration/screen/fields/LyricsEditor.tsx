@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Choices } from '@/features/generation/Choices';
+import { LyricsOffer } from '@/features/generation/LyricsOffer';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { labelWithPointsCost } from '@/services/membership/prices';
 import { useActionPrice } from '@/services/membership/useActionPrice';
@@ -107,14 +108,10 @@ export function LyricsEditor() {
         />
       )}
       {tab === 'ai' ? <AiLyrics /> : <LyricsBox />}
+      {hasOffer && <LyricsOffer onTake={takeOffer} />}
       {hint && (
         <p className="vm-lyrics-hint" role="status">
-          {hint}{' '}
-          {hasOffer && (
-            <button type="button" className="vm-lyrics-offer" onClick={takeOffer}>
-              {t('lyrics_ai_use')}
-            </button>
-          )}
+          {hint}
         </p>
       )}
       {error && (
