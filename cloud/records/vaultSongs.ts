@@ -12,7 +12,7 @@ import { changeGridUsage } from './points';
 
 const PENDING_LIFETIME_MS = 24 * 3600_000;
 const SONG_GRID_UNITS = 100;
-const STEM_GROUP_GRID_UNITS = 200;
+export const STEM_GROUP_GRID_UNITS = 200;
 
 export interface VaultSong {
   id: string;

@@ -265,6 +265,11 @@ export const audioLab = {
     'zh-TW': '目前佇列壅塞，請稍後重試',
     en: 'The queue is busy right now. Please try again later.',
   },
+  err_mvsep_vault_full: {
+    'zh-CN': '创作仓库已满，分轨会为您保留，整理出空间后自动入库',
+    'zh-TW': '創作倉庫已滿，分軌會為您保留，整理出空間後自動入庫',
+    en: 'Your vault is full. The stems are kept for you, and saved as soon as there is room.',
+  },
   err_import_failed: { 'zh-CN': '转存失败', 'zh-TW': '轉存失敗', en: 'Import failed' },
   err_mvsep_import_failed: {
     'zh-CN': '音轨分离结果保存失败',

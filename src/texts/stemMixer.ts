@@ -6,6 +6,12 @@ export const stemMixer = {
   section_source: { 'zh-CN': '分轨来源', 'zh-TW': '分軌來源', en: 'Stem source' },
   section_export: { 'zh-CN': '合成导出', 'zh-TW': '合成導出', en: 'Mix and export' },
   reset_btn: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
+  discard_title: { 'zh-CN': '放弃当前混音？', 'zh-TW': '放棄目前混音？', en: 'Discard this mix?' },
+  discard_message: {
+    'zh-CN': '您对分轨的调整会丢失，已导出的混音仍在音乐仓库里。',
+    'zh-TW': '您對分軌的調整會遺失，已匯出的混音仍在音樂倉庫裡。',
+    en: 'Your changes to the stems will be lost. Mixes that you have exported stay in the vault.',
+  },
   source_hint: {
     'zh-CN': '分轨组合可直接载入；普通歌曲或本地音频需要先分离。',
     'zh-TW': '分軌組合可直接載入；一般歌曲或本機音訊需要先分離。',

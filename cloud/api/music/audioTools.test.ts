@@ -113,6 +113,16 @@ it('separates a song into different stems, which only their owner can import, an
   await expect(call(`groups/${group_id}`, undefined, stranger)).rejects.toThrow(': 404');
 });
 
+it('charges nothing for stems that the vault has no room for', async () => {
+  const before = await points();
+  await cloud.db.query('update membership_accounts set grid_capacity_units = 0 where profile_id = $1', [
+    account.profileId,
+  ]);
+  const order = call('mvsep/jobs', { source_url: tune(2), model_key: 'bs_roformer' });
+  await expect(order).rejects.toThrow(': 402');
+  expect(await points()).toBe(before);
+});
+
 it('mixes to the longest track with pan and mute, and masters each preset once', async () => {
   const { variants, item_id } = await call('mix', {
     title: 'Mix',

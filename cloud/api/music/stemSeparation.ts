@@ -6,8 +6,14 @@ import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } fr
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
 import { withOrigin } from '../../origin';
-import { spendPoints } from '../../records/points';
-import { addVaultSong, addVaultStemGroup, type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { requireGridUnits, spendPoints } from '../../records/points';
+import {
+  addVaultSong,
+  addVaultStemGroup,
+  STEM_GROUP_GRID_UNITS,
+  type VaultSong,
+  vaultAudio,
+} from '../../records/vaultSongs';
 import { requireCaller, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
@@ -96,6 +102,8 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
       requireCapability(c, 'audio_stem_separation');
       const running = earlier.filter(({ status }) => status === 'running');
       if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
+      // Nobody pays for stems that have no place in the vault.
+      await requireGridUnits(db, owner.profileId, STEM_GROUP_GRID_UNITS, c.get('now'));
 
       const song = await loadAudio(routes, c, body.source_url);
       const stems = await inLongThread('renderStems', song, model.stems.length);

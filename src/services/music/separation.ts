@@ -1,7 +1,9 @@
-import { asRecord, asText } from '@/lib/values';
+import { randomUuid } from '@/lib/crypto/randomUuid';
+import { asList, asRecord, asText, type JsonRecord } from '@/lib/values';
+import { repeatIfCut } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
-import { audioLabFetch, audioLabRefusal, readAudioLabReply } from './audioLab';
+import { audioLabFetch, audioLabJson, audioLabRefusal, readAudioLabReply } from './audioLab';
 import {
   normalizeSeparationFiles,
   type SeparationFile,
@@ -21,7 +23,7 @@ export interface SeparationQuery {
   hash: string;
   remote?: boolean;
   modelKey: string;
-  sourceTitle?: string;
+  sourceTitle: string;
 }
 
 export interface SeparationProgress {
@@ -75,7 +77,7 @@ export async function querySeparation(job: SeparationQuery): Promise<SeparationP
   const query = new URLSearchParams({
     ...(job.remote && { remote: 'true' }),
     model_key: job.modelKey,
-    ...(job.sourceTitle !== undefined && { source_title: job.sourceTitle }),
+    ...(job.sourceTitle && { source_title: job.sourceTitle }),
   });
   const response = await audioLabFetch(`mvsep/jobs/${encodeURIComponent(job.hash)}?${query}`);
   const body = await readAudioLabReply(response);
@@ -88,3 +90,66 @@ export async function querySeparation(job: SeparationQuery): Promise<SeparationP
     files: normalizeSeparationFiles(body.files),
   };
 }
+
+export interface ImportedStem {
+  /** The stem's URL at the separation service. */
+  fileUrl: string;
+  itemId: string;
+  /** The URL of its copy in the vault. */
+  audioUrl: string;
+}
+
+/** Used as the item id if an import's reply has none. */
+export const UNNAMED_ITEM = 'saved';
+
+/** The job's stems that are already in the vault. */
+export async function listStemImports(hash: string): Promise<ImportedStem[]> {
+  const { items } = await audioLabJson(`mvsep/imports/${encodeURIComponent(hash)}`);
+  return asList(items)
+    .map(asRecord)
+    .filter(({ source_url, item_id }) => source_url && item_id)
+    .map(({ source_url, item_id, audio_url }) => ({
+      fileUrl: String(source_url),
+      itemId: String(item_id),
+      audioUrl: asText(audio_url),
+    }));
+}
+
+/** Saves one stem as a song of the vault. */
+export async function importStem(
+  { hash, modelKey }: SeparationQuery,
+  { url, stem }: SeparationFile,
+  title: string,
+): Promise<ImportedStem> {
+  const json = {
+    source_url: url,
+    title,
+    stem,
+    mvsep_hash: hash,
+    model_key: modelKey,
+    client_request_id: randomUuid(),
+  };
+  const reply = await repeatIfCut(() => audioLabJson('mvsep/import', { json }));
+  return {
+    fileUrl: url,
+    itemId: String(reply.item_id || UNNAMED_ITEM),
+    audioUrl: asText(reply.audio_url) || asText(asRecord(reply.metadata).audio_url),
+  };
+}
+
+/** Saves all stems as one group of the vault. */
+export const importStemGroup = (
+  job: SeparationQuery & { sourceUrl: string; sourceItemId: string; files: SeparationFile[] },
+  title: string,
+): Promise<JsonRecord> =>
+  audioLabJson('mvsep/import-group', {
+    json: {
+      title,
+      source_title: job.sourceTitle,
+      origin_source_url: job.sourceUrl,
+      source_item_id: job.sourceItemId,
+      mvsep_hash: job.hash,
+      model_key: job.modelKey,
+      stems: job.files.map(({ url, stem }) => ({ source_url: url, stem })),
+    },
+  });

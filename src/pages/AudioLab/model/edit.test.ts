@@ -29,7 +29,7 @@ it.each([
   ['inside the trim', 15, { start: 15, end: 20 }],
   ['before it', 3, { start: 10, end: 20 }],
   ['at its end', 20, { start: 10, end: 20 }],
-  ['just before its end', 19.9, null],
+  ['just before its end', 19.9, { start: 10, end: 20 }],
 ])('plays from a cursor %s', (_name, time, segment) => {
   expect(playbackSegment(edit({ trimStart: 10, trimEnd: 20 }), time)).toEqual(segment);
 });

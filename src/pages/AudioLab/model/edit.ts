@@ -30,18 +30,12 @@ function trimSegment({ trimStart, trimEnd, duration }: Edit): Segment {
   return { start, end: clamp(trimEnd || duration, start, duration) };
 }
 
-/** The part that plays from the cursor on; null if too little is left. */
+/** The part that plays from the cursor on. At the end it starts again. Null if the part is too short. */
 export function playbackSegment(edit: Edit, time: number): Segment | null {
-  const cursor = clamp(time, 0, edit.duration);
-  let segment = { start: cursor, end: edit.duration };
-  if (isTrimmed(edit)) {
-    const trim = trimSegment(edit);
-    segment = trim.start <= cursor && cursor < trim.end ? { start: cursor, end: trim.end } : trim;
-  } else if (edit.duration - cursor < MIN_SEGMENT_SECONDS) {
-    // At its end the song starts again.
-    segment = { start: 0, end: edit.duration };
-  }
-  return segment.end - segment.start < Math.min(MIN_SEGMENT_SECONDS, edit.duration) ? null : segment;
+  const whole = isTrimmed(edit) ? trimSegment(edit) : { start: 0, end: edit.duration };
+  if (whole.end - whole.start < Math.min(MIN_SEGMENT_SECONDS, edit.duration)) return null;
+  const canContinue = whole.start <= time && whole.end - time >= MIN_SEGMENT_SECONDS;
+  return canContinue ? { start: time, end: whole.end } : whole;
 }
 
 /**

@@ -1,17 +1,20 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PricedButton } from '@/features/audioTools/PricedButton';
 import { ResultPlayer } from '@/features/audioTools/ResultPlayer';
 import { SeparationModelSelect } from '@/features/audioTools/SeparationModelSelect';
+import type { Separation } from '@/features/audioTools/separationRecord';
+import { isSaved } from '@/features/audioTools/separations';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
-import { canSeparate, hasSeparationFailed, type SeparationFile } from '@/services/music/model/separation';
+import { canSeparate, type SeparationFile } from '@/services/music/model/separation';
+import { UNNAMED_ITEM } from '@/services/music/separation';
 import { mp3DisplayName } from '../model/edit';
 import type { AudioLab } from '../store/audioLab';
 import type { LabState } from '../store/session';
-import { UNNAMED_ITEM } from '../store/stemImports';
 
 const BUTTON_LABELS = {
   idle: 'btn_create_separation',
@@ -19,22 +22,22 @@ const BUTTON_LABELS = {
   done: 'btn_separation_done',
 } as const;
 
-function phaseOf({ mvsepStatus: status, mvsepFiles }: LabState): keyof typeof BUTTON_LABELS {
-  if (status === 'done' && mvsepFiles.length > 0) return 'done';
-  return status === '' || hasSeparationFailed(status) ? 'idle' : 'busy';
+/** Once a song is separated, it can still be separated into another type of stems. */
+function phaseOf({ separation, modelKey }: LabState): keyof typeof BUTTON_LABELS {
+  if (!separation) return 'idle';
+  if (separation.files.length === 0) return 'busy';
+  return separation.modelKey === modelKey ? 'done' : 'idle';
 }
 
 function StemRow({ lab, file }: { lab: AudioLab; file: SeparationFile }) {
   const { t } = useTranslation('audioLab');
-  const itemId = useStore(lab.store, (state) => state.importedItems[file.url]);
-  const progress = useStore(lab.store, (state) => state.stemStates[file.url]);
-  const copyUrl = useStore(lab.store, (state) => state.vaultUrls[itemId ?? ''] || state.stemUrls[file.url]);
+  const save = useStore(lab.store, ({ separation }) => separation?.saves[file.url]);
+  const vaultUrl = useStore(lab.store, ({ vaultUrls }) => vaultUrls[save?.itemId ?? '']);
 
   function tag() {
-    if (itemId) return t('stem_saved');
-    if (progress !== 'failed') return progress && t('stem_saving');
+    if (save?.state !== 'failed') return save && t(`stem_${save.state}`);
     return (
-      <button type="button" className="audio-lab-retry" onClick={() => lab.retryStemImport(file)}>
+      <button type="button" className="audio-lab-retry" onClick={lab.separation.retryStems}>
         {t('stem_retry')}
       </button>
     );
@@ -44,8 +47,8 @@ function StemRow({ lab, file }: { lab: AudioLab; file: SeparationFile }) {
     <ResultPlayer
       name={file.stem}
       tag={tag()}
-      src={copyUrl || file.url || undefined}
-      onError={itemId && itemId !== UNNAMED_ITEM ? () => void lab.refreshStemUrls() : undefined}
+      src={vaultUrl || save?.audioUrl || file.url || undefined}
+      onError={save?.itemId && save.itemId !== UNNAMED_ITEM ? lab.separation.refreshStemUrls : undefined}
     />
   );
 }
@@ -57,17 +60,22 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
     lab.store,
     useShallow((state) => ({
       phase: phaseOf(state),
-      isCreating: state.mvsepStatus === 'creating' && !state.mvsepHash,
-      isAllSaved: state.mvsepFiles.every(({ url }) => state.importedItems[url]),
+      separation: state.separation,
       hasSource: state.sourceUrl !== '',
       title: state.sourceTitle,
       configured: state.mvsepConfigured,
+      healthError: state.healthError,
       models: state.models,
       modelKey: state.modelKey,
-      files: state.mvsepFiles,
     })),
   );
-  const { phase, configured } = view;
+  const { phase, configured, separation } = view;
+
+  function jobText(job: Separation): string {
+    if (isSaved(job)) return t('mvsep_job_complete_saved');
+    if (job.problem === 'vaultFull') return t('err_mvsep_vault_full');
+    return t('mvsep_job_processing', { name: mp3DisplayName(view.title, t('title_audio_fallback')) });
+  }
 
   return (
     <ToolCard
@@ -83,7 +91,12 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
       />
       <p className="audio-tool-hint">{t('separation_type_hint')}</p>
       <div className="audio-tool-buttons">
-        <button type="button" className="button" disabled={view.isCreating} onClick={lab.resetSeparation}>
+        <button
+          type="button"
+          className="button"
+          disabled={separation?.hash === ''}
+          onClick={lab.resetSeparation}
+        >
           {t('btn_reset')}
         </button>
         <PricedButton
@@ -92,18 +105,20 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
           unit={t('stem_unit')}
           showPrice={phase === 'idle'}
           disabled={phase !== 'idle' || !view.hasSource || !configured || !canSeparate(capabilities)}
-          onClick={lab.createSeparationJob}
+          onClick={lab.separation.create}
         />
       </div>
-      <MusicCapabilityStatus capability={capabilities.audio_stem_separation} />
-      {phase !== 'idle' && (
+      {view.healthError ? (
+        <LoadFailed small text={view.healthError} onRetry={lab.checkHealth} />
+      ) : (
+        <MusicCapabilityStatus capability={capabilities.audio_stem_separation} />
+      )}
+      {separation && (
         <p className="audio-lab-job" role="status">
-          {phase === 'done' && view.isAllSaved
-            ? t('mvsep_job_complete_saved')
-            : t('mvsep_job_processing', { name: mp3DisplayName(view.title, t('title_audio_fallback')) })}
+          {jobText(separation)}
         </p>
       )}
-      {view.files.map((file) => (
+      {separation?.files.map((file) => (
         <StemRow key={`${file.index}-${file.url}`} lab={lab} file={file} />
       ))}
     </ToolCard>

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
+import type { TestAccount } from '../../../../cloud/controls/client';
 import { type AudioLab, openAudioLab } from './audioLab';
 
 const API = '/api/audio-lab';
@@ -14,14 +15,29 @@ const song = (title: string) => ({
   murekaSongId: '',
 });
 
+let account: TestAccount;
 let userId: string;
 let lab: AudioLab;
 const state = () => lab.store.getState();
+const savedStems = () =>
+  Object.values(state().separation?.saves ?? {}).filter((stem) => stem.state === 'saved');
+const separationsKey = () => `vesaro_separations_${userId}`;
 const storageKey = () => `vesaro_audio_lab_state_${userId}`;
 const stored = () => JSON.parse(localStorage.getItem(storageKey()) ?? 'null');
 const callsTo = async (path: string) =>
   (await world.calls()).filter((call) => call.path.startsWith(API + path));
 const stemImports = async () => (await callsTo('/mvsep/import')).filter(({ method }) => method === 'POST');
+
+const returnToApp = () => window.dispatchEvent(new Event('focus'));
+
+/** Separates the song; its stems aren't saved yet. */
+async function separate(): Promise<void> {
+  lab.separation.create();
+  await expect.poll(() => state().separation?.hash).toBeTruthy();
+  await world.advanceClock(60_000);
+  returnToApp();
+  await expect.poll(() => state().separation?.files).toHaveLength(2);
+}
 
 function revisit(): void {
   lab?.dispose();
@@ -29,7 +45,8 @@ function revisit(): void {
 }
 
 beforeEach(async () => {
-  userId = (await signInAsNewAccount()).session.user.id;
+  account = await signInAsNewAccount();
+  userId = account.session.user.id;
   await world.forgetCalls();
   revisit();
   lab.applyAudioSource(song('demo'));
@@ -42,12 +59,9 @@ afterEach(async () => {
 });
 
 it('restores stored values into their ranges, and stores nothing of an empty lab', () => {
-  localStorage.setItem(
-    storageKey(),
-    JSON.stringify({ tempo: 3, pitch: 1.26, gain: 'x', mvsepStatus: 'creating' }),
-  );
+  localStorage.setItem(storageKey(), JSON.stringify({ tempo: 3, pitch: 1.26, gain: 'x' }));
   revisit();
-  expect(state()).toMatchObject({ tempo: 2, pitch: 1.5, gain: -24, fadeIn: 0, mvsepStatus: '' });
+  expect(state()).toMatchObject({ tempo: 2, pitch: 1.5, gain: -24, fadeIn: 0, separation: null });
   lab.resetProcessing();
   expect(stored()).toBeNull();
 });
@@ -55,12 +69,12 @@ it('restores stored values into their ranges, and stores nothing of an empty lab
 it('can separate once the device is online, if it was offline when the lab was opened', async () => {
   await world.addFault({ path: API, status: 503 });
   revisit();
-  await expect.poll(() => state().error).toBe('音频处理状态检查失败');
+  await expect.poll(() => state().healthError).toBe('音频处理状态检查失败');
   expect(state()).toMatchObject({ mvsepConfigured: null, models: null });
   await world.clearFaults();
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => state().models).toContainEqual({ key: 'bs_roformer', sep_type: 40 });
-  await expect.poll(state).toMatchObject({ mvsepConfigured: true, error: '' });
+  await expect.poll(state).toMatchObject({ mvsepConfigured: true, healthError: '' });
 });
 
 it('finds a second export whose connection dropped', async () => {
@@ -83,24 +97,25 @@ it('shows a refused export and a finished separation that an earlier visit has r
   await world.addFault({ path: `${API}/process`, status: 402, body: { detail: '积分不足' }, held: true });
   await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true });
   const exported = lab.exportProcessedAudio();
-  const separated = lab.createSeparationJob();
+  lab.separation.create();
   await untilCalled(`${API}/process`);
   await untilCalled(`${API}/mvsep/jobs`);
   revisit();
   await world.letGo();
-  await Promise.all([exported, separated]);
+  await exported;
   expect(state()).toMatchObject({ pendingExport: null, error: '积分不足' });
   await world.advanceClock(60_000);
-  await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
+  await expect.poll(() => state().separation?.files.length).toBeGreaterThan(0);
 });
 
 it('continues a separation that a reload has left unanswered', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true, times: 1 });
-  void lab.createSeparationJob();
+  lab.separation.create();
   await untilCalled(`${API}/mvsep/jobs`);
   lab.set({ modelKey: 'mvsep_bass' });
+  disposeUserStores();
   revisit();
-  await expect.poll(() => state().mvsepHash).not.toBe('');
+  await expect.poll(() => state().separation?.hash).toBeTruthy();
   const ids = (await callsTo('/mvsep/jobs')).flatMap(({ json }) => asRecord(json).client_request_id ?? []);
   expect(new Set(ids).size).toBe(1);
 });
@@ -110,7 +125,7 @@ it.each([
   ['they were ready', '/mvsep/jobs/'],
 ])('saves the stems of a song that was replaced before %s, also after a reload', async (_, awaited) => {
   await world.addFault({ method: 'POST', path: API + awaited, held: true, times: 1 });
-  void lab.createSeparationJob();
+  lab.separation.create();
   await untilCalled(API + awaited);
   lab.applyAudioSource(song('other'));
   // As after a reload, first with a sign-in that can't be renewed.
@@ -124,21 +139,19 @@ it.each([
   disposeUserStores();
   revisit();
   await expect.poll(stemImports).toHaveLength(2);
-  expect(state()).toMatchObject({ sourceTitle: 'other', mvsepHash: '' });
+  expect(state()).toMatchObject({ sourceTitle: 'other', separation: null });
 });
 
 it('saves only the missing stem of a song that was replaced by another', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, status: 500, times: 1 });
-  await lab.createSeparationJob();
-  await world.advanceClock(60_000);
-  revisit();
-  await expect.poll(() => Object.keys(state().importedItems)).toHaveLength(1);
-  const saved = state().importedItems;
+  await separate();
+  await expect.poll(savedStems).toHaveLength(1);
+  const saved = state().separation?.saves;
   await world.forgetCalls();
   lab.applyAudioSource(song('other'));
-  await expect.poll(() => localStorage.getItem(`vesaro_audio_lab_left_separations_${userId}`)).toBeNull();
+  await expect.poll(() => localStorage.getItem(separationsKey())).toBeNull();
   const [missing, ...others] = await stemImports();
-  expect(saved).not.toHaveProperty([asRecord(missing?.json).source_url as string]);
+  expect(saved).toMatchObject({ [asRecord(missing?.json).source_url as string]: { state: 'failed' } });
   expect(others).toEqual([]);
 });
 
@@ -147,32 +160,58 @@ it.each([
   ['not answered yet', 1],
 ])('takes over the running separation of a song that is chosen again (%s)', async (_, unanswered) => {
   if (unanswered) await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true, times: 1 });
-  const ordered = lab.createSeparationJob();
+  lab.separation.create();
   await untilCalled(`${API}/mvsep/jobs`);
-  if (!unanswered) await ordered;
+  if (!unanswered) await expect.poll(() => state().separation?.hash).toBeTruthy();
   lab.applyAudioSource(song('other'));
   lab.applyAudioSource(song('demo'));
-  await lab.createSeparationJob();
+  lab.separation.create();
   await world.letGo();
-  await ordered;
+  await expect.poll(() => state().separation?.hash).toBeTruthy();
   await world.advanceClock(60_000);
-  revisit();
-  await expect.poll(() => Object.keys(state().importedItems)).toHaveLength(2);
+  returnToApp();
+  await expect.poll(savedStems).toHaveLength(2);
   const orders = (await callsTo('/mvsep/jobs')).filter(({ method }) => method === 'POST');
-  expect(new Set(orders.map(({ json }) => asRecord(json).client_request_id)).size).toBe(1);
-  expect(localStorage.getItem(`vesaro_audio_lab_left_separations_${userId}`)).toBeNull();
+  expect(orders).toHaveLength(1);
   expect(await stemImports()).toHaveLength(2);
 });
 
 it('follows the separation that is ordered after a failed one', async () => {
   const failed = { status: 200, body: { status: 'failed', data: {} } };
   await world.addFault({ path: `${API}/mvsep/jobs/`, ...failed, times: 1 });
-  await lab.createSeparationJob();
-  await expect.poll(() => state().mvsepStatus).toBe('failed');
+  lab.separation.create();
+  await expect.poll(state).toMatchObject({ error: '音轨分离任务失败', separation: null });
   await world.advanceClock(60_000);
-  await lab.createSeparationJob();
-  await world.advanceClock(60_000);
-  await expect.poll(() => state().mvsepFiles.length).toBeGreaterThan(0);
+  await separate();
+  await expect.poll(savedStems).toHaveLength(2);
+});
+
+it('keeps the stems that a full vault has refused, and saves them once there is room', async () => {
+  const full = { status: 402, body: { detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT' } } };
+  await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, ...full });
+  await separate();
+  await expect.poll(() => state().separation?.problem).toBe('vaultFull');
+  lab.applyAudioSource(song('other'));
+  await world.clearFaults();
+  disposeUserStores();
+  revisit();
+  await expect.poll(() => localStorage.getItem(separationsKey())).toBeNull();
+  const { items } = await world.callAs<{ items: object[] }>(account, 'GET', '/api/role/music/list');
+  expect(items).toHaveLength(2);
+});
+
+it("continues a former version's separations, each in its tool", async () => {
+  await separate();
+  const { hash, sourceUrl } = state().separation!;
+  lab.dispose();
+  disposeUserStores();
+  localStorage.removeItem(separationsKey());
+  const former = { mvsepHash: hash, mvsepStatus: 'waiting', mvsepModelKey: 'bs_roformer' };
+  localStorage.setItem(storageKey(), JSON.stringify({ ...stored(), ...former }));
+  localStorage.setItem(`sm_mvsep__${userId}`, JSON.stringify({ hash, sourceUrl, sourceTitle: 'demo' }));
+  revisit();
+  await expect.poll(savedStems).toHaveLength(2);
+  await untilCalled(`${API}/mvsep/import-group`);
 });
 
 it('gives up an export after a day without asking', async () => {
@@ -184,54 +223,50 @@ it('gives up an export after a day without asking', async () => {
 });
 
 it.each([
-  ['exportProcessedAudio', '/process', 402, { code: 'MEMBERSHIP_GRID_INSUFFICIENT' }, '积分不足'],
-  ['exportProcessedAudio', '/process', 400, 'upload failed', '音频处理失败'],
-  ['createSeparationJob', '/mvsep/jobs', 409, 'full', '目前队列拥挤，请稍后重试'],
-  ['createSeparationJob', '/mvsep/jobs', 400, 'trace', '音轨分离任务创建失败'],
-] as const)('shows an error for a refused %s (%s, %i)', async (action, path, status, detail, error) => {
+  ['/process', 402, { code: 'MEMBERSHIP_GRID_INSUFFICIENT' }, '创作仓库容量不足，请先整理仓库'],
+  ['/process', 400, 'upload failed', '音频处理失败'],
+  ['/mvsep/jobs', 409, 'full', '目前队列拥挤，请稍后重试'],
+  ['/mvsep/jobs', 400, 'trace', '音轨分离任务创建失败'],
+] as const)('shows the reason of a refused %s (%i)', async (path, status, detail, error) => {
   await world.addFault({ path: API + path, status, body: { detail } });
-  await lab[action]();
-  expect(state()).toMatchObject({
-    error,
-    message: '',
-    pendingExport: null,
-    mvsepStatus: '',
-    exporting: false,
-  });
+  if (path === '/process') await lab.exportProcessedAudio();
+  else lab.separation.create();
+  const nothing = { message: '', pendingExport: null, separation: null, exporting: false };
+  await expect.poll(state).toMatchObject({ error, ...nothing });
 });
 
-it.each([
-  ['exportProcessedAudio', '/process'],
-  ['createSeparationJob', '/mvsep/jobs'],
-] as const)('drops the answer of %s for an earlier source', async (action, path) => {
-  await world.addFault({ path: API + path, held: true });
-  const running = lab[action]();
-  await untilCalled(API + path);
+it('can export another song while the first one is exported, and tells of both', async () => {
+  await world.addFault({ path: `${API}/process`, held: true, times: 1 });
+  const first = lab.exportProcessedAudio();
+  await untilCalled(`${API}/process`);
   lab.applyAudioSource(song('other'));
+  expect(state().exporting).toBe(false);
+  await lab.exportProcessedAudio();
+  const { processedUrl } = state();
   await world.letGo();
-  await running;
-  expect(stored()).toMatchObject({ sourceTitle: 'other', processedUrl: '', mvsepHash: '', mvsepStatus: '' });
+  await first;
+  expect(state()).toMatchObject({ sourceTitle: 'other', processedUrl });
+  expect(document.querySelector('.simple-tip')?.textContent).toContain('demo');
 });
 
 it('follows a remote job to its real hash with its own model, and retries a stem that was not saved', async () => {
   await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, status: 500, times: 1 });
   await world.addFault({ method: 'POST', path: `${API}/mvsep/import`, cut: 'answer', times: 1 });
   lab.set({ modelKey: 'mvsep_karaoke' });
-  await lab.createSeparationJob();
-  const provisional = state().mvsepHash;
+  lab.separation.create();
+  await expect.poll(() => state().separation?.hash).toBeTruthy();
+  const provisional = state().separation?.hash;
   lab.set({ modelKey: 'mvsep_bass' });
   await world.advanceClock(10_000);
-  revisit();
+  returnToApp();
 
-  await expect.poll(() => Object.keys(state().importedItems)).toHaveLength(1);
+  await expect.poll(savedStems).toHaveLength(1);
   expect((await callsTo('/mvsep/jobs/')).slice(-2).map(({ path }) => path.split('/').at(-1))).toEqual([
     `${provisional}?remote=true&model_key=mvsep_karaoke&source_title=demo`,
-    `${state().mvsepHash}?model_key=mvsep_karaoke&source_title=demo`,
+    `${state().separation?.hash}?model_key=mvsep_karaoke&source_title=demo`,
   ]);
-  const failed = state().mvsepFiles[0]!;
-  expect(state().stemStates[failed.url]).toBe('failed');
-  await lab.retryStemImport(failed);
-  expect(Object.keys(stored().importedItems)).toHaveLength(2);
+  lab.separation.retryStems();
+  await expect.poll(savedStems).toHaveLength(2);
 });
 
 it('renders one key-shift preview for a quick series of changes, and none at a key shift of 0', async () => {

@@ -1,33 +1,26 @@
 import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
 import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
-import { singleFlight } from '@/lib/async/singleFlight';
-import { DEFAULT_SEPARATION_MODEL, type SeparationFile } from '@/services/music/model/separation';
+import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
 import { type ControlKey, DEFAULT_CONTROLS, quantizeControl } from '../model/controls';
 import { createPlayback } from '../playback/playback';
-import { loadCatalog } from './catalog';
+import { checkAudioLabHealth, loadCatalog } from './catalog';
 import { exportProcessedAudio, watchPendingExport } from './export';
-import { leftSeparations } from './leftSeparations';
 import { NO_EXPORT, NO_SOURCE } from './record';
-import { createSeparationJobs } from './separationJob';
+import { createSeparation } from './separation';
 import { createLabSession, labText } from './session';
-import { restoreStemImports, retryStemImport } from './stemImports';
 
 /** One visit of the audio lab: restores the user's work, and continues unfinished jobs. */
 export function openAudioLab(dependencies: ToolDependencies) {
   const session = createLabSession(dependencies);
   const { get, set } = session;
   const playback = createPlayback(session);
-  const separation = createSeparationJobs(session);
+  const separation = createSeparation(session);
   const stopRecovery = watchPendingExport(session);
   const stopLoading = loadCatalog(session);
-  const listings = new Map<string, Promise<void>>();
-
-  separation.resume();
-  // Continues those that a reload has interrupted.
-  if (session.userId) leftSeparations(session.userId);
 
   function applyAudioSource(source: AudioSource | null): void {
-    separation.forget();
+    separation.leave();
+    session.sourceRound.end();
     set({
       ...NO_SOURCE,
       ...DEFAULT_CONTROLS,
@@ -40,6 +33,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
       remountCount: get().remountCount + 1,
       duration: 0,
       waveformFailed: false,
+      exporting: false,
       error: '',
       message: '',
     });
@@ -55,11 +49,8 @@ export function openAudioLab(dependencies: ToolDependencies) {
     applyAudioSource,
     setControl: (key: ControlKey, value: number) => set({ [key]: quantizeControl(key, value) }),
     exportProcessedAudio: () => exportProcessedAudio(session),
-    createSeparationJob: separation.createSeparationJob,
-    retryStemImport: (file: SeparationFile) => retryStemImport(session, file),
-    // All players report expired URLs at the same time.
-    refreshStemUrls: () =>
-      singleFlight(listings, get().mvsepHash, () => restoreStemImports(session, { showError: true })),
+    separation,
+    checkHealth: () => checkAudioLabHealth(session),
 
     resetProcessing(): void {
       playback.pause();
@@ -76,7 +67,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
         applyAudioSource(null);
         return;
       }
-      separation.forget();
+      separation.leave();
       set({ modelKey: DEFAULT_SEPARATION_MODEL, message: '' });
     },
 

@@ -6,7 +6,7 @@ import { pickSeparationModel } from '@/services/music/model/separation';
 import { listSeparationModels } from '@/services/music/separation';
 import { failureText, type LabSession } from './session';
 
-async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
+export async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
   try {
     const response = await audioLabFetch('health');
     const body = await readAudioLabReply(response);
@@ -15,9 +15,10 @@ async function checkAudioLabHealth({ set }: LabSession): Promise<void> {
     set({
       toolsReady: isRecord(tools) ? tools.ready === true : null,
       mvsepConfigured: Boolean(mvsep_configured),
+      healthError: '',
     });
   } catch (error) {
-    set({ error: failureText(error, 'err_health_check_failed') });
+    set({ healthError: failureText(error, 'err_health_check_failed') });
   }
 }
 

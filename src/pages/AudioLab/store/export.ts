@@ -1,14 +1,15 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { type PollRun, startPoller } from '@/lib/async/poller';
 import { watchStore } from '@/lib/state/watchStore';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
-import { isUndecided } from '@/services/api/failures';
+import { failureOf } from '@/services/api/failures';
 import { openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import { audioLabJson } from '@/services/music/audioLab';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { renderFields } from '../model/edit';
 import { loadMusicList } from './catalog';
 import { NO_EXPORT, type PendingAudioExport } from './record';
-import { failureText, type LabSession, labText, saveFailureText } from './session';
+import { failureText, type LabSession, labText } from './session';
 
 const RECOVERY_POLL_MS = 8000;
 const ARRIVAL_LIMIT_MS = 10 * 60_000;
@@ -42,12 +43,15 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
   // Stored before the request is sent, so that the result can be found after a reload.
   const pendingExport = { clientRequestId, startedAt: Date.now(), sourceUrl: state.sourceUrl, sourceTitle };
   set({ ...NO_EXPORT, pendingExport, exporting: true, error: '', message: labText('msg_processing') });
-  // Identified by the request, since the page may have been left meanwhile.
-  const settle = (outcome: typeof NO_EXPORT, error = '') =>
-    commit((record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null), {
-      error,
-      message: '',
-    });
+  /** Identified by the request, since the page may have been left meanwhile. */
+  function settle(outcome: typeof NO_EXPORT, error = ''): void {
+    const isShown = commit(
+      (record) => (record.pendingExport?.clientRequestId === clientRequestId ? outcome : null),
+      { error, message: '' },
+    );
+    // The lab has another song by now.
+    if (!isShown) showPassingTip(`${sourceTitle} · ${error || labText('msg_process_complete')}`);
+  }
 
   try {
     const reply = await paidRequest({
@@ -58,12 +62,13 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
     settle(exportResult(reply));
     if (session.isOpen()) await loadMusicList(session);
   } catch (error) {
-    if (!isUndecided(error)) settle(NO_EXPORT, saveFailureText(error, 'err_process_failed'));
+    // Only an export that may have arrived can still be found.
+    if (failureOf(error).kind !== 'unknown') settle(NO_EXPORT, failureText(error, 'err_process_failed'));
     else if (isCurrent()) {
       set({ message: labText('msg_processing_recovering'), error: labText('err_process_result_pending') });
     }
   } finally {
-    set({ exporting: false });
+    if (isCurrent()) set({ exporting: false });
   }
 }
 

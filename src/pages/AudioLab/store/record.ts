@@ -1,11 +1,6 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
-import { friendlyErrorMessage } from '@/services/membership/errors';
-import {
-  DEFAULT_SEPARATION_MODEL,
-  normalizeSeparationFiles,
-  type SeparationFile,
-} from '@/services/music/model/separation';
+import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
 import { CONTROL_KEYS, DEFAULT_CONTROLS, mapControls, quantizeControl } from '../model/controls';
 
 export interface PendingAudioExport {
@@ -23,26 +18,12 @@ export const NO_EXPORT = {
   pendingExport: null as PendingAudioExport | null,
 };
 
-export const NO_JOB = {
-  mvsepHash: '',
-  mvsepRemote: false,
-  mvsepStatus: '',
-  mvsepMessage: '',
-  /** Stored with the job, since the page's model and title may change while it runs. */
-  mvsepModelKey: '',
-  mvsepSourceTitle: '',
-  mvsepFiles: [] as SeparationFile[],
-  /** The URL of a file → the id of its copy in the vault. */
-  importedItems: {} as Record<string, string>,
-};
-
 export const EMPTY_RECORD = {
   version: 1,
   ...NO_SOURCE,
   ...DEFAULT_CONTROLS,
   ...NO_EXPORT,
   modelKey: DEFAULT_SEPARATION_MODEL,
-  ...NO_JOB,
 };
 
 /** The part of a user's work that is stored between visits. */
@@ -67,8 +48,6 @@ function restorePendingExport({ pendingExport, sourceUrl }: JsonRecord): Pending
 
 function restoreAudioLabState(stored: unknown): AudioLabState | null {
   if (!isRecord(stored)) return null;
-  const modelKey = asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL;
-  const mvsepHash = asText(stored.mvsepHash);
   const hasTrim = Number.isFinite(stored.trimStart) && Number.isFinite(stored.trimEnd);
   return {
     version: 1,
@@ -81,17 +60,7 @@ function restoreAudioLabState(stored: unknown): AudioLabState | null {
     processedUrl: asText(stored.processedUrl),
     processedItemId: asText(stored.processedItemId),
     pendingExport: restorePendingExport(stored),
-    modelKey,
-    mvsepHash,
-    mvsepRemote: Boolean(stored.mvsepRemote),
-    mvsepStatus: mvsepHash || stored.sourceUrl ? asText(stored.mvsepStatus) : '',
-    mvsepMessage: friendlyErrorMessage(stored.mvsepMessage, ''),
-    mvsepModelKey: asText(stored.mvsepModelKey) || modelKey,
-    mvsepSourceTitle: asText(stored.mvsepSourceTitle ?? stored.sourceTitle),
-    mvsepFiles: normalizeSeparationFiles(stored.mvsepFiles),
-    importedItems: Object.fromEntries(
-      Object.entries(asRecord(stored.importedItems)).map(([url, id]) => [url, String(id)]),
-    ),
+    modelKey: asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL,
   };
 }
 
@@ -100,7 +69,6 @@ export const audioLabRecord = userRecord<AudioLabState>({
   parse: restoreAudioLabState,
   removeInvalid: true,
   isEmpty: (state) =>
-    !(state.sourceUrl || state.processedUrl || state.pendingExport || state.mvsepHash) &&
-    state.mvsepFiles.length === 0 &&
+    !(state.sourceUrl || state.processedUrl || state.pendingExport) &&
     CONTROL_KEYS.every((key) => state[key] === DEFAULT_CONTROLS[key]),
 });

@@ -1,27 +1,21 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { shallow } from 'zustand/vanilla/shallow';
+import type { Separation } from '@/features/audioTools/separationRecord';
 import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
 import { latestOnly } from '@/lib/async/latestOnly';
-import { asRecord } from '@/lib/values';
-import { ApiError } from '@/services/api/replies';
-import { friendlyErrorMessage, isMembershipErrorCode } from '@/services/membership/errors';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { SeparationModel } from '@/services/music/model/separation';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 import { type AudioLabState, audioLabRecord, EMPTY_RECORD, recordOf } from './record';
 
-export const NO_JOB_PROGRESS = {
-  /** By the file's URL. Saved stems are in `importedItems` instead. */
-  stemStates: {} as Record<string, 'saving' | 'failed'>,
-  /** By the file's URL: the URL of its copy in the vault. */
-  stemUrls: {} as Record<string, string>,
-};
-
 const TRANSIENT = {
-  ...NO_JOB_PROGRESS,
+  /** That of the current song. */
+  separation: null as Separation | null,
   /** Null until the health check has answered. */
   toolsReady: null as boolean | null,
   mvsepConfigured: null as boolean | null,
+  healthError: '',
   /** Null until they are loaded. */
   models: null as SeparationModel[] | null,
   /** By item id. */
@@ -43,12 +37,6 @@ export const labText = (key: TextKey<'audioLab'>): string => i18next.t(key, { ns
 
 export const failureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
   friendlyErrorMessage(error, labText(fallback));
-
-/** All membership refusals have the same short text when a file is saved to the vault. */
-export const saveFailureText = (error: unknown, fallback: TextKey<'audioLab'>): string =>
-  error instanceof ApiError && isMembershipErrorCode(asRecord(error.body.detail).code)
-    ? i18next.t('err_points_insufficient_short', { ns: 'membershipStore' })
-    : failureText(error, fallback);
 
 /** The open visit of each user, which also receives the answers to earlier visits. */
 const openVisits = new Map<string | null, StoreApi<LabState>>();
@@ -73,25 +61,26 @@ export function createLabSession({ userId, capabilities }: ToolDependencies) {
     get: store.getState,
     set: store.setState,
     capabilities,
-    /** A round ends when the source changes or the separation is reset; later replies are ignored. */
+    /** A round ends when the source changes; later replies are ignored. */
     sourceRound: latestOnly(),
     isOpen: () => isOpen,
 
     /**
      * Applies a reply, and may show a message. After the visit it applies to the one that is open now, or
      * else to the stored record. Either may have changed meanwhile: `change` checks the record, and returns
-     * null if the reply no longer belongs there.
+     * null if the reply no longer belongs there. Returns whether it did.
      */
     commit(
       change: (record: AudioLabState) => Partial<AudioLabState> | null,
       said: Pick<Partial<LabState>, 'error' | 'message'> = {},
-    ): void {
+    ): boolean {
       const visit = openVisits.get(userId);
       const record = visit?.getState() ?? audioLabRecord.read(userId);
       const patch = record && change(record);
-      if (!patch) return;
+      if (!patch) return false;
       if (visit) visit.setState({ ...patch, ...said });
       else audioLabRecord.write(userId, { ...record, ...patch });
+      return true;
     },
 
     close(): void {

@@ -43,6 +43,9 @@ it('paints by a diagonal drag within the track, as one step to undo', () => {
   expect(envelope()).toBe(DEFAULT_ENVELOPE);
   drag([20, 100], [100, 20]);
   expect(envelopeValueAt(envelope(), 100 / 199)).toBe(4);
+  // However quick the stroke is, it rises without gaps.
+  const rise = envelope().slice(20, 100);
+  expect(rise).toEqual(rise.toSorted((a, b) => a.v - b.v));
   mixer.edits.handleUndo();
   expect(mixer.get().tracks[0]).toMatchObject({ volumeEnvelope: DEFAULT_ENVELOPE, buffer: { duration: 1 } });
 });

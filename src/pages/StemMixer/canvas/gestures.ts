@@ -22,7 +22,7 @@ const MIN_PINCH_RATIO = 0.1;
 
 type Gesture =
   | { mode: 'none' }
-  | { mode: 'pending' | 'edit' | 'pan'; start: Point; viewStart: number }
+  | { mode: 'pending' | 'edit' | 'pan'; start: Point; last: Point; viewStart: number }
   | { mode: 'range'; grabX: number }
   | { mode: 'pinch'; viewport: Viewport; waveHeightScale: number };
 
@@ -39,12 +39,16 @@ export function createCanvasGestures({ get, set, edits, transport }: StemMixer, 
   const across = (x: number, { left, width } = measure()) => (x - left) / width;
   const panTo = (viewStart: number) => set(fitViewport(get().zoom, viewStart));
 
-  function paint({ x, y }: Point): void {
+  function paint(from: Point, to: Point): void {
     const track = selectedTrackOf(get());
     if (!track) return;
     const box = measure();
     const lane = laneOf(track.waveOffset, get(), box.height);
-    edits.paintEnvelope({ t: positionAt(get(), across(x, box)), v: envelopeValueAtY(lane, y - box.top) });
+    const pointAt = ({ x, y }: Point) => ({
+      t: positionAt(get(), across(x, box)),
+      v: envelopeValueAtY(lane, y - box.top),
+    });
+    edits.paintEnvelope(pointAt(from), pointAt(to));
   }
 
   function pressAt(point: Point): Gesture {
@@ -59,7 +63,7 @@ export function createCanvasGestures({ get, set, edits, transport }: StemMixer, 
       onThumbX <= thumbWidth + THUMB_SLACK_PX;
     return isOnThumb
       ? { mode: 'range', grabX: clamp(onThumbX, 0, thumbWidth) }
-      : { mode: 'pending', start: point, viewStart };
+      : { mode: 'pending', start: point, last: point, viewStart };
   }
 
   function pinchTo(
@@ -79,11 +83,13 @@ export function createCanvasGestures({ get, set, edits, transport }: StemMixer, 
       drag.mode = Math.abs(dy) >= Math.abs(dx) ? 'edit' : 'pan';
       if (drag.mode === 'edit') {
         edits.pushUndoSnapshot();
-        paint(drag.start);
+        paint(drag.start, drag.start);
       }
     }
-    if (drag.mode === 'edit') paint(point);
-    else panTo(drag.viewStart - dx / measure().width / get().zoom);
+    if (drag.mode === 'edit') {
+      paint(drag.last, point);
+      drag.last = point;
+    } else panTo(drag.viewStart - dx / measure().width / get().zoom);
   }
 
   function end(event: PointerInput): void {

@@ -10,6 +10,15 @@ export const DEFAULT_ENVELOPE: EnvelopePoint[] = [
 const SAMPLES = 200;
 const MIN_SIGMA_SAMPLES = 0.15;
 
+/** One point for each sample on the way, so that a quick stroke leaves no gaps. The start itself is left out. */
+export function strokePoints(from: EnvelopePoint, to: EnvelopePoint): EnvelopePoint[] {
+  const steps = Math.max(1, Math.ceil(Math.abs(to.t - from.t) * (SAMPLES - 1)));
+  return Array.from({ length: steps }, (_, index) => {
+    const share = (index + 1) / steps;
+    return { t: from.t + (to.t - from.t) * share, v: from.v + (to.v - from.v) * share };
+  });
+}
+
 /** Resamples the envelope and pulls it towards the stroke's value, with a Gaussian falloff around its position. */
 export function applyEnvelopeBrush(
   envelope: EnvelopePoint[],

@@ -21,6 +21,7 @@ function PendingSourceCard({ mixer, title }: { mixer: StemMixer; title: string }
   const models = useStore(mixer.store, (state) => state.models);
   const modelKey = useStore(mixer.store, (state) => state.modelKey);
   const separating = useStore(mixer.store, (state) => state.separating);
+  const uploading = useStore(mixer.store, (state) => state.uploading);
 
   return (
     <div className="mixer-panel">
@@ -48,7 +49,7 @@ function PendingSourceCard({ mixer, title }: { mixer: StemMixer; title: string }
         label={t('sep_start')}
         action="audio.separate"
         unit={t('stem_unit')}
-        disabled={separating || !canSeparate(capabilities)}
+        disabled={separating || uploading || !canSeparate(capabilities)}
         onClick={mixer.separation.executeSeparation}
       />
     </div>
@@ -60,6 +61,7 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
   const capabilities = useMusicCapabilities();
   const pendingSource = useStore(mixer.store, (state) => state.pendingSource);
   const separating = useStore(mixer.store, (state) => state.separating);
+  const uploading = useStore(mixer.store, (state) => state.uploading);
   const sepStatus = useStore(mixer.store, (state) => state.sepStatus);
   const unreadGroupId = useStore(mixer.store, (state) => state.unreadGroupId);
   const openUnread = () => mixer.sources.openGroup(unreadGroupId);
@@ -90,7 +92,7 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
       </div>
       {pendingSource && <PendingSourceCard mixer={mixer} title={pendingSource.title} />}
       {unreadGroupId && <LoadFailed small text={t('err_load')} onRetry={openUnread} />}
-      <StatusLine text={sepStatus} busy={separating} />
+      <StatusLine text={sepStatus} busy={separating || uploading} />
       {hasOffer && (
         <button type="button" className="button button--small" onClick={mixer.sources.openOffer}>
           {t('sep_open')}

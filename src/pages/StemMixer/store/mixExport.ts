@@ -1,6 +1,6 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
 import type { JsonRecord } from '@/lib/values';
-import { isUndecided } from '@/services/api/failures';
+import { failureOf } from '@/services/api/failures';
 import { ApiError, acceptedReply, replyBody } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { paidRequest } from '@/services/membership/paidRequest';
@@ -136,7 +136,8 @@ export function createMixExport(session: MixerSession) {
       });
       applyMixResult(record, reply, true);
     } catch (error) {
-      if (!isUndecided(error)) finish(record, refusalOf(error));
+      // Only a mix that may have arrived can still be found.
+      if (failureOf(error).kind !== 'unknown') finish(record, refusalOf(error));
       else if (!signal.aborted) resumeMixExport(record, RESULT_POLL_MS);
     }
   }
@@ -150,6 +151,11 @@ export function createMixExport(session: MixerSession) {
     if (presets.length === 0) return show(mixerText('mastering_duplicate_skip'));
 
     set({ exporting: true, exportStatus: mixerText('mastering_processing') });
+    /** Another group and a reset have other versions, or none. */
+    function settle(exportStatus: string, variants = resultVariants): void {
+      if (get().resultVariants !== resultVariants) return;
+      set({ exporting: false, exportStatus, resultVariants: variants });
+    }
     try {
       const reply = await requestOnce('master', undefined, {
         source_item_id: source.item_id,
@@ -158,14 +164,14 @@ export function createMixExport(session: MixerSession) {
         output_format: 'mp3',
         preset_keys: presets,
       });
-      if (!Array.isArray(reply.variants)) return show(replyErrorText(reply, mixerText('err_export')));
+      if (!Array.isArray(reply.variants)) return settle(replyErrorText(reply, mixerText('err_export')));
       const masters = normalizeResultVariants(reply);
-      set({ resultVariants: mergeResultVariants([...resultVariants, ...masters]) });
-      show(mixerText(masters.length > 0 ? 'mastering_done' : 'mastering_duplicate_skip'));
+      settle(
+        mixerText(masters.length > 0 ? 'mastering_done' : 'mastering_duplicate_skip'),
+        mergeResultVariants([...resultVariants, ...masters]),
+      );
     } catch (error) {
-      show(refusalOf(error));
-    } finally {
-      set({ exporting: false });
+      settle(refusalOf(error));
     }
   }
 

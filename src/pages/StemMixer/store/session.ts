@@ -3,8 +3,9 @@ import type { ToolDependencies } from '@/features/audioTools/useToolVisit';
 import { latestOnly } from '@/lib/async/latestOnly';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
+import { isEdited } from '../model/track';
 import { BLANK_WORK, EMPTY_LISTS, type MixerState } from './state';
-import { mixerStorage, restoreWork, saveWork } from './storage';
+import { followOtherTabs, mixerStorage, restoreWork, saveWork } from './storage';
 
 export const mixerText = (key: TextKey<'stemMixer'>): string => i18next.t(key, { ns: 'stemMixer' });
 
@@ -13,10 +14,24 @@ export function createMixerSession({ userId, capabilities }: ToolDependencies) {
   const storage = mixerStorage(userId);
   const store = createStore<MixerState>(() => ({ ...BLANK_WORK, ...EMPTY_LISTS, ...restoreWork(storage) }));
   const stopSaving = saveWork(store, storage);
+  const stopFollowing = followOtherTabs(store, storage);
   const visit = new AbortController();
   let audioContext: AudioContext | undefined;
 
+  /** Asks only if there is something to lose. */
+  function askToReplaceMix(replace: () => void): void {
+    const { tracks, undoStack } = store.getState();
+    const proceed = () => {
+      store.setState({ question: null });
+      replace();
+    };
+    if (undoStack.length > 0 || tracks.some(isEdited)) store.setState({ question: { proceed } });
+    else replace();
+  }
+
   return {
+    userId,
+    askToReplaceMix,
     store,
     get: store.getState,
     set: store.setState,
@@ -35,6 +50,7 @@ export function createMixerSession({ userId, capabilities }: ToolDependencies) {
     close(): void {
       visit.abort();
       stopSaving();
+      stopFollowing();
       void audioContext?.close().catch(() => {});
       // A pending request keeps a reference to the store, which must not keep the decoded stems
       // in memory too.

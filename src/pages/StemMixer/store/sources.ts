@@ -62,22 +62,23 @@ export function createSources(session: MixerSession, loader: StemLoader) {
     const group = await fetchGroup(id).catch(() => null);
     if (!isLatest()) return;
     set({ unreadGroupId: group ? '' : id });
-    if (group) await loader.loadStems(group);
+    if (group) session.askToReplaceMix(() => void loader.loadStems(group));
   }
 
   function setPendingSource(pendingSource: PendingSource | null): void {
     songChoice.end();
-    set({ pendingSource, sepStatus: '', unreadGroupId: '' });
+    set({ pendingSource, uploading: false, sepStatus: '', unreadGroupId: '' });
   }
 
   return {
     openGroup,
 
-    openOffer(): void {
-      const { offeredGroup } = get();
-      set({ offeredGroup: null, sepStatus: '' });
-      if (offeredGroup) void loader.loadStems(offeredGroup);
-    },
+    openOffer: () =>
+      session.askToReplaceMix(() => {
+        const { offeredGroup } = get();
+        set({ offeredGroup: null, sepStatus: '' });
+        if (offeredGroup) void loader.loadStems(offeredGroup);
+      }),
 
     /**
      * Opens the group of a link only once: later its mix, perhaps edited, is restored, and a reset
@@ -101,10 +102,10 @@ export function createSources(session: MixerSession, loader: StemLoader) {
 
     async handleUpload(file: File): Promise<void> {
       const isLatest = songChoice.begin();
-      set({ sepStatus: mixerText('sep_uploading') });
+      set({ uploading: true, sepStatus: mixerText('sep_uploading') });
       const sourceUrl = await uploadAudio(file, signal).catch(() => '');
       if (!isLatest()) return;
-      if (!sourceUrl) return set({ sepStatus: mixerText('err_sep') });
+      if (!sourceUrl) return set({ uploading: false, sepStatus: mixerText('err_sep') });
       setPendingSource({
         sourceUrl,
         title: file.name.replace(/\.[^.]*$/, '') || UNTITLED_SONG,

@@ -18,9 +18,13 @@ export const BLANK_WORK = {
   pendingSource: null as PendingSource | null,
   modelKey: DEFAULT_SEPARATION_MODEL,
   separating: false,
+  uploading: false,
   /** New stems that are only offered, because they would replace an edited mix. */
   offeredGroup: null as StemGroup | null,
   sepStatus: '',
+
+  /** Asked before a mix that was edited is replaced. */
+  question: null as { proceed(): void } | null,
 
   exporting: false,
   exportStatus: '',

@@ -9,6 +9,7 @@ import type { TrackEdits } from './trackEdits';
 
 export function createStemLoader(session: MixerSession, edits: TrackEdits, transport: Transport) {
   const { get, set } = session;
+  let waiting: StemTrack[] = [];
   let running: AbortController | undefined;
 
   async function loadStemBuffer(url: string, signal: AbortSignal): Promise<AudioBuffer> {
@@ -20,12 +21,11 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
   }
 
   /** One stem at a time: decoding a song takes about a hundred megabytes. */
-  async function loadAudio(tracks: StemTrack[]): Promise<void> {
-    running?.abort();
+  async function loadWaiting(): Promise<void> {
     running = new AbortController();
     const { signal } = running;
-    for (const { id, sourceUrl } of tracks) {
-      const buffer = await loadStemBuffer(sourceUrl, signal).catch(() => null);
+    for (let track = waiting.shift(); track; track = waiting.shift()) {
+      const buffer = await loadStemBuffer(track.sourceUrl, signal).catch(() => null);
       if (signal.aborted) return;
       const audio: TrackAudio = {
         buffer,
@@ -33,26 +33,32 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
         loading: false,
         error: !buffer,
       };
-      edits.updateTrack(id, audio, { undo: false });
+      edits.updateTrack(track.id, audio, { undo: false });
     }
+    running = undefined;
     set({ loadingSource: false });
   }
 
-  const restoring = loadAudio(get().tracks);
+  function loadOnly(tracks: StemTrack[]): Promise<void> {
+    running?.abort();
+    waiting = [...tracks];
+    return loadWaiting();
+  }
+
+  void loadOnly(get().tracks);
 
   /** Also called when the device is online again. */
   const retryFailed = () => {
     const failed = get().tracks.filter(({ error }) => error);
     for (const { id } of failed) edits.updateTrack(id, { loading: true, error: false }, { undo: false });
-    if (failed.length > 0 && !get().loadingSource) void loadAudio(failed);
+    waiting.push(...failed);
+    if (!running) void loadWaiting();
   };
   const stopWaking = onWake(['online'], retryFailed);
   session.signal.addEventListener('abort', stopWaking);
 
   return {
     retryFailed,
-    /** Settles when the tracks of the last visit have their audio. */
-    restoring,
     cancel: () => running?.abort(),
 
     /** Replaces the tracks by new ones for the group's stems. */
@@ -76,7 +82,7 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
         exporting: false,
         exportStatus: '',
       });
-      return loadAudio(tracks);
+      return loadOnly(tracks);
     },
   };
 }

@@ -1,6 +1,7 @@
 import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
 
@@ -14,6 +15,7 @@ const storedKeys = () =>
   Object.keys(localStorage).filter((key) => key.startsWith('sm_') && key.endsWith(userId));
 const callsTo = async (path: string) => (await world.calls()).filter((call) => call.path === API + path);
 const untilLoaded = () => expect.poll(() => state().tracks.some(({ loading }) => loading)).toBe(false);
+const separations = () => localStorage.getItem(`vesaro_separations_${userId}`) ?? '';
 const returnToApp = () => window.dispatchEvent(new Event('focus'));
 
 function revisit(stored: Record<string, unknown> = {}): void {
@@ -27,7 +29,8 @@ function revisit(stored: Record<string, unknown> = {}): void {
 async function separateUntilImport(): Promise<void> {
   await world.addFault({ path: `${API}/mvsep/import-group`, held: true });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
-  await mixer.separation.executeSeparation();
+  mixer.separation.executeSeparation();
+  await expect.poll(separations).toContain('"waiting"');
   await world.advanceClock(10_000);
   returnToApp();
   await untilCalled(`${API}/mvsep/import-group`);
@@ -67,6 +70,7 @@ it('undoes five of six changes, and stores nothing but the mastering choice afte
   for (let step = 0; step < 6; step += 1) mixer.edits.handleUndo();
   expect(state().tracks[0]!.gainDb).toBe(1);
   mixer.handleReset();
+  state().question?.proceed();
   await expect.poll(storedKeys).toEqual([`sm_mastering__${userId}`]);
 });
 
@@ -89,7 +93,8 @@ it('imports a group once however often the app is returned to, and silences the 
 it('repeats an import that the server has postponed, and still saves one group', async () => {
   await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
-  await mixer.separation.executeSeparation();
+  mixer.separation.executeSeparation();
+  await expect.poll(separations).toContain('"waiting"');
   await world.advanceClock(10_000);
   await expect
     .poll(() => {
@@ -105,7 +110,7 @@ it('keeps an import that is answered after leaving, and the edits made while its
   await separateUntilImport();
   mixer.dispose();
   await world.letGo();
-  await expect.poll(() => localStorage.getItem(`sm_mvsep__${userId}`)).toContain('importedGroupId');
+  await expect.poll(separations).toContain('group_id');
 
   await world.addFault({ path: `${API}/source-proxy`, held: true });
   revisit();
@@ -113,35 +118,79 @@ it('keeps an import that is answered after leaving, and the edits made while its
   mixer.edits.updateTrack(state().tracks[0]!.id, { gainDb: 5 });
   await world.clearFaults();
   revisit();
-  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_done'));
+  await untilLoaded();
   expect(state().tracks[0]).toMatchObject({ gainDb: 5, loading: false });
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
 });
 
-it('goes on with a separation whose answer a reload has cut off, and says so of one that was refused', async () => {
+it('goes on with a separation whose answer a reload has cut off', async () => {
   const jobs = { method: 'POST', path: `${API}/mvsep/jobs` };
   await world.addFault({ ...jobs, cut: 'answer' });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
-  void mixer.separation.executeSeparation();
+  mixer.separation.executeSeparation();
   await untilCalled(jobs.path);
-  revisit();
-  expect(state().sepStatus).toBe('');
+  mixer.dispose();
+  disposeUserStores();
   await world.clearFaults();
-  await expect.poll(() => localStorage.getItem(`sm_mvsep__${userId}`)).toMatch(/"hash":"./);
-
-  revisit({ sm_mvsep: { hash: '', sourceUrl: tune('other') } });
-  await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
+  revisit();
+  await expect.poll(separations).toMatch(/"hash":"./);
 });
 
-it('forgets a separation that is answered after the reset', async () => {
-  await world.addFault({ path: `${API}/mvsep/jobs`, held: true });
-  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
-  const creating = mixer.separation.executeSeparation();
-  await untilCalled(`${API}/mvsep/jobs`);
+it('ends a separation that the service no longer knows', async () => {
+  disposeUserStores();
+  revisit({ sm_mvsep: { hash: 'gone', sourceUrl: tune('other') } });
+  await expect.poll(state).toMatchObject({ separating: false, sepStatus: mixerText('err_sep') });
+  expect(separations()).toBe('');
+});
+
+it('saves the stems of a separation that ran during a reset, once the full vault has room', async () => {
+  const full = { status: 402, body: { detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT' } } };
+  await world.addFault({ path: `${API}/mvsep/import-group`, ...full });
+  await separateUntilImport();
+  await expect.poll(() => state().sepStatus).toContain('创作仓库已满');
   mixer.handleReset();
+  expect(state()).toMatchObject({ separating: false, sepStatus: '' });
   await world.letGo();
-  await creating;
-  expect([state().separating, storedKeys()]).toEqual([false, [`sm_mastering__${userId}`]]);
+  await world.clearFaults();
+  returnToApp();
+  await expect.poll(separations).toBe('');
+  mixer.sources.openPicker();
+  await expect.poll(() => state().groups).toHaveLength(1);
+  expect(state().tracks).toEqual([]);
+});
+
+it('separates nothing while a file is uploaded', async () => {
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  await world.addFault({ path: `${API}/upload`, held: true });
+  const uploaded = mixer.sources.handleUpload(new File(['x'], 'new.wav'));
+  mixer.separation.executeSeparation();
+  expect(separations()).toBe('');
+  await world.letGo();
+  await uploaded;
+  expect(state().uploading).toBe(false);
+});
+
+it('loads a stem that has failed behind those that still load', async () => {
+  const stems = ['a', 'b', 'c'].map((id) => ({ id, sourceUrl: tune(id) }));
+  await world.addFault({ path: `${API}/source-proxy`, status: 500, times: 1 });
+  revisit({ sm_tracks: stems });
+  await expect.poll(() => state().tracks[0]?.error).toBe(true);
+  mixer.retryStems();
+  await untilLoaded();
+  expect(state().tracks.map(({ buffer }) => buffer !== null)).toEqual([true, true, true]);
+});
+
+it('drops masters that arrive after a reset', async () => {
+  const mix = { item_id: 'mix', audio_url: tune('mix'), kind: 'original' };
+  revisit({ sm_result: { variants: [mix] }, sm_mastering: { presetKeys: ['loud'] } });
+  await world.addFault({ path: `${API}/master`, status: 200, body: { variants: [mix] }, held: true });
+  const mastered = mixer.mixExport.handleMasterExisting();
+  await untilCalled(`${API}/master`);
+  mixer.handleReset();
+  mixer.set({ exporting: true });
+  await world.letGo();
+  await mastered;
+  expect(state()).toMatchObject({ exporting: true, resultVariants: [] });
 });
 
 it('finds a mix whose connection dropped, and then renders only the missing masters', async () => {
@@ -179,12 +228,24 @@ it.each([{ gainDb: 5 }, { included: false }])(
     await world.letGo();
     await expect.poll(() => state().sepStatus).toBe(mixerText('sep_offer'));
     expect(state().tracks).toMatchObject([{ id: 'a', ...edit }]);
+    revisit();
     mixer.sources.openOffer();
+    state().question?.proceed();
+    await expect.poll(() => state().tracks).toHaveLength(2);
     await untilLoaded();
     revisit();
     expect(state()).toMatchObject({ tracks: [{ stem: 'vocals' }, {}], group: { title: expect.any(String) } });
   },
 );
+
+it('keeps what another tab has changed in the same tracks', async () => {
+  const key = `sm_tracks__${userId}`;
+  await untilLoaded();
+  localStorage.setItem(key, JSON.stringify([{ id: 'a', sourceUrl: tune('a'), gainDb: 7 }]));
+  window.dispatchEvent(new StorageEvent('storage', { key }));
+  mixer.edits.updateTrack('a', { pan: 1 });
+  expect(state().tracks).toMatchObject([{ gainDb: 7, pan: 1 }]);
+});
 
 it('undoes all changes by one press of a slider, and ignores presses that changed nothing', () => {
   const { beginStroke, slide, handleUndo } = mixer.edits;

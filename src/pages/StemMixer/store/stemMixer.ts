@@ -22,7 +22,6 @@ export function openStemMixer(dependencies: ToolDependencies) {
   const separation = createSeparation(session, loader);
   const mixExport = createMixExport(session);
 
-  separation.resumeSeparation();
   mixExport.resume();
 
   async function loadModels(): Promise<void> {
@@ -34,11 +33,10 @@ export function openStemMixer(dependencies: ToolDependencies) {
     if (!get().models) void loadModels();
   });
 
-  function stopAll(): void {
+  function stopWork(): void {
     transport.stopPreview();
     loader.cancel();
     sources.cancel();
-    separation.stop();
     mixExport.stop();
   }
 
@@ -53,17 +51,19 @@ export function openStemMixer(dependencies: ToolDependencies) {
     mixExport,
     retryStems: loader.retryFailed,
 
-    handleReset(): void {
-      session.workRound.end();
-      stopAll();
-      storage.separation.remove();
-      storage.mixExport.remove();
-      set(BLANK_WORK);
-    },
+    handleReset: () =>
+      session.askToReplaceMix(() => {
+        session.workRound.end();
+        stopWork();
+        separation.leave();
+        storage.mixExport.remove();
+        set(BLANK_WORK);
+      }),
 
     dispose(): void {
       stopWaking();
-      stopAll();
+      stopWork();
+      separation.stop();
       session.close();
     },
   };

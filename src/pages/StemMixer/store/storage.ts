@@ -1,12 +1,12 @@
 import type { StoreApi } from 'zustand';
 import { watchStore } from '@/lib/state/watchStore';
 import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
-import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { asRecord, asText, finiteNumber, isRecord } from '@/lib/values';
 import { type MasteringPreset, normalizeMasteringPresets } from '@/services/music/model/mastering';
 import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
 import { normalizeResultVariants } from '../model/mix';
-import { type GroupStem, normalizeGroup, normalizeGroupStems, restorePendingSource } from '../model/sources';
-import { restoreStemTracks, settingsOf } from '../model/track';
+import { normalizeGroup, restorePendingSource } from '../model/sources';
+import { audioOf, restoreStemTracks, settingsOf } from '../model/track';
 import type { MixerState } from './state';
 
 /** Stored while an export runs, so that its result can be requested after a reload. */
@@ -17,21 +17,6 @@ export interface MixExportRecord {
   presetKeys: MasteringPreset[];
   /** A refusal that has arrived after the page was left. */
   failure?: string;
-}
-
-/** Stored while a separation runs. The `imported…` fields are set by the group's import. */
-export interface SeparationRecord {
-  /** Empty until the service has answered. */
-  hash: string;
-  sourceUrl: string;
-  sourceTitle: string;
-  modelKey: string;
-  startedAt: number;
-  sourceItemId?: string;
-  importedGroupId?: string;
-  importedTitle?: string;
-  importedStems?: GroupStem[];
-  importedMetadata?: JsonRecord;
 }
 
 function readMixExportRecord(value: unknown): MixExportRecord | null {
@@ -50,24 +35,6 @@ function readMixExportRecord(value: unknown): MixExportRecord | null {
   };
 }
 
-function readSeparationRecord(value: unknown): SeparationRecord | null {
-  const stored = asRecord(value);
-  const sourceUrl = asText(stored.sourceUrl);
-  if (!sourceUrl) return null;
-  return {
-    hash: asText(stored.hash),
-    sourceUrl,
-    sourceTitle: asText(stored.sourceTitle),
-    modelKey: asText(stored.modelKey) || DEFAULT_SEPARATION_MODEL,
-    startedAt: finiteNumber(stored.startedAt) ?? 0,
-    sourceItemId: asText(stored.sourceItemId) || undefined,
-    importedGroupId: asText(stored.importedGroupId),
-    importedTitle: asText(stored.importedTitle),
-    importedStems: normalizeGroupStems(stored.importedStems),
-    importedMetadata: asRecord(stored.importedMetadata),
-  };
-}
-
 export function mixerStorage(userId: string | null) {
   const record = <Value>(base: string, accept: (stored: unknown) => Value | null) =>
     storedRecord(userId ? `${base}__${userId}` : base, accept);
@@ -79,7 +46,6 @@ export function mixerStorage(userId: string | null) {
     mastering: raw('sm_mastering'),
     result: raw('sm_result'),
     mixExport: record('sm_export', readMixExportRecord),
-    separation: record('sm_mvsep', readSeparationRecord),
   };
 }
 
@@ -96,11 +62,26 @@ export function restoreWork(storage: MixerStorage): Partial<MixerState> {
     waveStyle: ui.waveStyle === 'sym' ? 'sym' : 'half',
     pendingSource: restorePendingSource(source.pendingSource),
     group: tracks.length > 0 && isRecord(source.group) ? normalizeGroup(source.group) : null,
+    offeredGroup: isRecord(source.offeredGroup) ? normalizeGroup(source.offeredGroup) : null,
     modelKey: asText(source.modelKey) || DEFAULT_SEPARATION_MODEL,
     masteringEnabled: mastering.enabled === true,
     selectedMasteringKeys: normalizeMasteringPresets(mastering.presetKeys),
     resultVariants: normalizeResultVariants(asRecord(storage.result.read())),
   };
+}
+
+/** Takes over what another tab changes, which this one would otherwise undo. Returns a cleanup function. */
+export function followOtherTabs(store: StoreApi<MixerState>, storage: MixerStorage): () => void {
+  const listening = new AbortController();
+  const takeOver = ({ key }: StorageEvent) => {
+    if (!key?.startsWith('sm_tracks')) return;
+    const changed = new Map(restoreStemTracks(storage.tracks.read()).map((track) => [track.id, track]));
+    store.setState(({ tracks }) => ({
+      tracks: tracks.map((track) => ({ ...(changed.get(track.id) ?? track), ...audioOf(track) })),
+    }));
+  };
+  window.addEventListener('storage', takeOver, { signal: listening.signal });
+  return () => listening.abort();
 }
 
 /** Stores the user's work whenever the state changes. Returns a cleanup function. */
@@ -123,10 +104,13 @@ export function saveWork(store: StoreApi<MixerState>, storage: MixerStorage): ()
 
   const cleanups = [
     mirror(storage.tracks, ['tracks'], ({ tracks }) => (tracks.length > 0 ? tracks.map(settingsOf) : null)),
-    mirror(storage.source, ['pendingSource', 'modelKey', 'group'], ({ pendingSource, modelKey, group }) =>
-      pendingSource || group || modelKey !== DEFAULT_SEPARATION_MODEL
-        ? { pendingSource, modelKey, group }
-        : null,
+    mirror(
+      storage.source,
+      ['pendingSource', 'modelKey', 'group', 'offeredGroup'],
+      ({ pendingSource, modelKey, group, offeredGroup }) =>
+        pendingSource || group || offeredGroup || modelKey !== DEFAULT_SEPARATION_MODEL
+          ? { pendingSource, modelKey, group, offeredGroup }
+          : null,
     ),
     mirror(storage.ui, ['selectedTrackId', 'waveStyle'], ({ selectedTrackId, waveStyle }) =>
       selectedTrackId || waveStyle !== 'half' ? { selectedTrackId, waveStyle } : null,

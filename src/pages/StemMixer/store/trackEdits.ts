@@ -1,6 +1,6 @@
 import { moveItem } from '@/lib/moveItem';
 import type { EnvelopePoint } from '@/services/music/model/gain';
-import { applyEnvelopeBrush } from '../model/envelope';
+import { applyEnvelopeBrush, strokePoints } from '../model/envelope';
 import { audioOf, NEUTRAL_SOUND, NO_AUDIO, type StemTrack, settingsOf, timelineShare } from '../model/track';
 import type { MixerSession } from './session';
 import { selectedTrackOf } from './state';
@@ -56,14 +56,19 @@ export function createTrackEdits({ get, set }: Pick<MixerSession, 'get' | 'set'>
       set({ tracks: moveItem(tracks, from, to) });
     },
 
-    /** One brush step on the selected track; `t` is a position on the timeline. */
-    paintEnvelope({ t, v }: EnvelopePoint): void {
+    /** Moves the brush over the selected track; `t` is a position on the timeline. */
+    paintEnvelope(from: EnvelopePoint, to: EnvelopePoint): void {
+      const { tracks, editSpan } = get();
       const track = selectedTrackOf(get());
       if (!track?.included) return;
-      const ownPosition = t / timelineShare(track, get().tracks);
-      if (ownPosition > 1) return;
-      const volumeEnvelope = applyEnvelopeBrush(track.volumeEnvelope, { t: ownPosition, v }, get().editSpan);
-      updateTrack(track.id, { volumeEnvelope }, { undo: false });
+      const share = timelineShare(track, tracks);
+      const points = strokePoints({ ...from, t: from.t / share }, { ...to, t: to.t / share });
+      const volumeEnvelope = points
+        .filter(({ t }) => t <= 1)
+        .reduce((envelope, point) => applyEnvelopeBrush(envelope, point, editSpan), track.volumeEnvelope);
+      if (volumeEnvelope !== track.volumeEnvelope) {
+        updateTrack(track.id, { volumeEnvelope }, { undo: false });
+      }
     },
   };
 }
