@@ -42,13 +42,14 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
   function show(separation: Separation): void {
     const { sourceTitle, sourceUrl, modelKey } = separation;
     const hasFailed = hasSeparationFailed(separation.status);
-    // A full vault may take the user a while, and other songs can be mixed meanwhile.
-    const separating = !hasFailed && separation.problem !== 'vaultFull';
-    set({ separating, sepStatus: statusText(separation), modelKey });
+    // It may take the user a while to make room, and other songs can be mixed meanwhile.
+    const isVaultFull = separation.problem === 'vaultFull';
+    set({ separating: !hasFailed && !isVaultFull, sepStatus: statusText(separation), modelKey });
     if (hasFailed) take(separation);
-    if (!isSaved(separation)) return;
     // Another song may have been chosen meanwhile.
-    if (get().pendingSource?.sourceUrl === sourceUrl) set({ pendingSource: null });
+    const isPending = get().pendingSource?.sourceUrl === sourceUrl;
+    if (isPending && (isVaultFull || isSaved(separation))) set({ pendingSource: null });
+    if (!isSaved(separation)) return;
     const group = normalizeGroup(separation.group ?? {});
     void open({ ...group, title: group.title || sourceTitle });
     take(separation);
