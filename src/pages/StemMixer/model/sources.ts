@@ -7,7 +7,7 @@ import {
   UNTITLED_SONG,
 } from '@/services/vault/model/musicItem';
 
-export type GroupStem = StemEntry;
+type GroupStem = StemEntry;
 
 /** The stems of a song, stored as a group in the vault. */
 export interface StemGroup {
@@ -34,7 +34,7 @@ export interface PendingSource {
 export const groupDisplayTitle = ({ title, metadata }: StemGroup): string =>
   trimmedText(asRecord(metadata.source_song).title) ?? trimmedText(metadata.source_title) ?? title.trim();
 
-export const normalizeGroupStems = (stems: unknown): GroupStem[] =>
+const normalizeGroupStems = (stems: unknown): GroupStem[] =>
   asList(stems)
     .map(asRecord)
     .map((entry, index) => {

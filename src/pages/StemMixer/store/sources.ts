@@ -14,7 +14,7 @@ import {
 import { type MixerSession, mixerText } from './session';
 import type { StemLoader } from './stemLoader';
 
-export async function fetchGroup(id: string): Promise<StemGroup> {
+async function fetchGroup(id: string): Promise<StemGroup> {
   const reply = await audioLabJson(`groups/${encodeURIComponent(id)}`);
   if (!Array.isArray(reply.stems)) throw new Error('The group lists no stems.');
   return normalizeGroup({ id, ...reply });
