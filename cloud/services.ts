@@ -17,6 +17,7 @@ import { type DatabaseHandle, openDatabase } from './db';
 import { replyToError, unknownRoute } from './errorResponses';
 import { fontRoutes } from './fonts/routes';
 import { createJobs } from './jobs';
+import { filmRoutes } from './media/filmRoutes';
 import { mediaRoutes } from './media/routes';
 import { isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
 import { restRoutes } from './rest';
@@ -106,6 +107,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   restRoutes(routes, db);
   routes.use('/storage/*', rejectInvalidToken(signer));
   routes.route('/storage/v1', storageRoutes(db, objects, signer));
+  routes.route('/media/films', filmRoutes(routes, db, objects));
   routes.route('/media', mediaRoutes(routes));
   routes.route('/fonts', fontRoutes());
   for (const addRoutes of routeModules) addRoutes(routes, { db, objects, accounts: accounts.service, jobs });

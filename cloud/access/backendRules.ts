@@ -53,6 +53,7 @@ export const TABLES = {
     'beat_syncs',
     'cooperation_applications',
     'discover_modules',
+    'films',
     'generated_images',
     'invitation_codes',
     'invitation_rewards',

@@ -6,13 +6,20 @@ import type { SongAudio } from './songAudio';
 interface ProviderAudio {
   id: string;
   duration_ms: number;
+  url: string;
 }
 
 /** Uploads a song to the music provider and returns the ID that jobs refer to it by. */
-export async function addProviderAudio(rows: Queries, owner: Owner, audio: SongAudio): Promise<string> {
+export async function addProviderAudio(
+  rows: Queries,
+  owner: Owner,
+  audio: SongAudio,
+  url: string,
+): Promise<string> {
   await rows.query(
-    'insert into provider_audio (user_id, id, duration_ms) values ($1, $2, $3) on conflict do nothing',
-    [owner.profileId, audio.hash, audio.durationMs],
+    `insert into provider_audio (user_id, id, duration_ms, url) values ($1, $2, $3, $4)
+      on conflict (user_id, id) do update set url = excluded.url`,
+    [owner.profileId, audio.hash, audio.durationMs, url],
   );
   return audio.hash;
 }

@@ -1,6 +1,7 @@
 import { renderEdit, renderPreview } from '../api/music/rendering/edits';
 import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes';
 import { renderStems } from '../api/music/rendering/stems';
+import { renderMontage } from '../media/clips/montage';
 import { drawPoster, drawSprite, renderClip } from '../media/clips/reels';
 import { drawAvatar, drawImage, drawLookSheet } from '../media/images';
 import { tintOf } from '../media/painting/tint';
@@ -20,6 +21,7 @@ export const work = {
   renderEdit,
   renderMasters,
   renderMix,
+  renderMontage,
   renderPreview,
   renderStems,
   synthesizeTune,

@@ -41,6 +41,6 @@ export const providerFiles: RouteModule = (routes, { db, objects }) => {
       ? vaultAudio(await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
       : givenUrl;
     const audio = await measureSong(routes, url, c.get('origin'), file ? ASSUMED_SONG_MS : 0);
-    return c.json({ ok: true, id: await addProviderAudio(db, owner, audio) });
+    return c.json({ ok: true, id: await addProviderAudio(db, owner, audio, url) });
   });
 };

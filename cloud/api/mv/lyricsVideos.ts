@@ -5,34 +5,46 @@ import {
   SIMPLE_MV_RATIOS,
   SIMPLE_MV_TITLE_MAX_LENGTH,
 } from '@/services/mv/model/lyricsVideo';
+import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody, readQuery } from '../../input';
-import { clipPosterUrl, clipUrl } from '../../media/urls';
+import type { Montage } from '../../media/clips/montage';
+import { clipPosterUrl } from '../../media/urls';
+import { addFilm, slideshow, subtitlesOf } from '../../records/films';
 import { requireGridUnits, spendPoints } from '../../records/points';
 import { ownProviderAudio } from '../../records/providerAudio';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
+import { lyricsAt } from '../../records/songLyrics';
 import { addVaultMv, listedMv, MV_GRID_UNITS, type VaultMv } from '../../records/vaultMvs';
 import { ownVideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
 
 interface LyricsVideoInput {
   title: string;
-  metadata: { aspect_ratio: string; duration_seconds: number; source_background_image_url: string } & Record<
-    string,
-    unknown
-  >;
+  metadata: Record<string, unknown>;
+  film: Montage;
 }
+
+/** How the lyrics look in each layout. */
+const LAYOUTS: Record<(typeof SIMPLE_MV_LAYOUTS)[number], Partial<MvSubtitle>> = {
+  layout_1: {},
+  layout_2: { position_y: 50, font_size: 7 },
+  layout_3: { position_y: 16 },
+  layout_4: { style: 'boxed', position_y: 80 },
+  layout_5: { style: 'outline', position_y: 50, font_size: 9 },
+  layout_6: { font_family: 'serif', position_y: 68, font_size: 6 },
+  layout_7: { font_family: 'calligraphy', position_y: 32, font_size: 8 },
+};
 
 const optionalText = field.text(500).default('');
 
 export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
   const render = jobs.kind<LyricsVideoInput, { url: string; vault_item_id: string }>('lyrics-video', {
     seconds: 5,
-    async finish(rows, { id, user_id, due_at, input: { title, metadata } }) {
+    async finish(rows, { id, user_id, due_at, input: { title, metadata, film } }) {
       if (title.includes('#fail')) throw new HttpError(502, '歌词视频生成失败');
-      const { duration_seconds: seconds, aspect_ratio: ratio, source_background_image_url: image } = metadata;
-      const url = clipUrl(id, seconds, ratio, [[image, seconds]]);
-      const posterUrl = clipPosterUrl(id, ratio, [[image, seconds]]);
+      const url = await addFilm(rows, film);
+      const posterUrl = clipPosterUrl(id, film.ratio, film.cuts.slideshow);
       const item = await addVaultMv(
         rows,
         user_id,
@@ -59,16 +71,25 @@ export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
     });
     const audio = await ownProviderAudio(db, owner, upload_audio_id);
     const background = await ownVideoAsset(db, owner, background_id, 'image');
+    const seconds = audio.duration_ms / 1000;
+    const lyrics = await lyricsAt(db, owner.profileId, audio.url, audio.duration_ms);
+    const film = {
+      ratio: facts.aspect_ratio,
+      seconds,
+      ...slideshow([background.url], seconds),
+      subtitles: subtitlesOf(lyrics, seconds, LAYOUTS[facts.layout]),
+      songUrl: audio.url,
+    };
     const metadata = {
       ...facts,
       mv_asset_type: 'lyrics_video',
       mv_module: 'simple_lyrics_video',
-      duration_seconds: audio.duration_ms / 1000,
+      duration_seconds: seconds,
       source_background_image_url: background.url,
     };
     const job = await render(
       c,
-      { title, metadata },
+      { title, metadata, film },
       {
         requestId: client_request_id,
         async charge(rows) {

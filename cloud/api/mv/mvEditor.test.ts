@@ -34,7 +34,10 @@ it("exports only the owner's finished clips, one export at a time, and only into
   expect(await statusOf({ client_request_id: 'once' })).toBe(200);
   expect(await statusOf({})).toBe(409);
   await finishJobs();
-  expect((await tasks()).filter(({ kind }) => kind === 'export')).toMatchObject([{ status: 'succeeded' }]);
+  const exported = (await tasks()).filter(({ kind }) => kind === 'export');
+  expect(exported).toMatchObject([{ status: 'succeeded' }]);
+  const film = await cloud.request(new URL(exported[0]!.output_url!).pathname);
+  expect(film.headers.get('content-type')).toBe('video/webm');
   expect(
     await call('GET', `/api/mv-video/projects/${ids.project_id}/branches/${ids.branch_id}`),
   ).toMatchObject({

@@ -1,11 +1,14 @@
 import { z } from 'zod';
-import { isTaskActive, type MvClipTask } from '../../../src/services/mv/model/clips/clipTask';
-import { type MvTimelineClip, normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
+import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
+import { normalizeSubtitles } from '../../../src/services/mv/model/timeline/subtitles';
+import { normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
 import { HttpError, type JobKind, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { type CutList, firstImageOf } from '../../media/clips/cuts';
-import { clipPosterUrl, clipUrl } from '../../media/urls';
+import { cutsOfClip } from '../../media/clips/cuts';
+import type { Montage } from '../../media/clips/montage';
+import { clipPosterUrl } from '../../media/urls';
+import { addFilm } from '../../records/films';
 import { branchIds, ownBranch } from '../../records/mv/branchRequests';
 import { updateDraft } from '../../records/mv/drafts';
 import { replacedDraftAt, requireReplacedDraft } from '../../records/mv/pageSaves';
@@ -27,26 +30,16 @@ interface ExportInput {
   branchId: string;
   title: string;
   songTitle: string;
-  seconds: number;
-  ratio: string;
-  cuts: CutList;
+  montage: Montage;
 }
 
-/** Shows each clip's image until the next clip begins. */
-function cutsOf(clips: MvTimelineClip[], tasks: MvClipTask[], seconds: number): CutList {
-  const inOrder = clips.filter(({ start }) => start < seconds).sort((a, b) => a.start - b.start);
-  return inOrder.flatMap(({ task_id, start }, index) => {
-    const length = (inOrder[index + 1]?.start ?? seconds) - (index === 0 ? 0 : start);
-    const clipUrl = tasks.find(({ id }) => id === task_id)?.output_url ?? '';
-    return length > 0 ? [[firstImageOf(clipUrl), length]] : [];
-  });
-}
-
-/** The exported MV shows the images of its clips, cut as on the timeline. */
+/** The exported MV is what the editor's stage shows, with the song. */
 const renderExport: JobKind<ExportInput, object> = {
   seconds: 10,
-  async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, seconds, ratio, cuts } }) {
-    const [videoUrl, posterUrl] = [clipUrl(id, seconds, ratio, cuts), clipPosterUrl(id, ratio, cuts)];
+  async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, montage } }) {
+    const { ratio, seconds, timeline, cuts } = montage;
+    const videoUrl = await addFilm(rows, montage);
+    const posterUrl = clipPosterUrl(id, ratio, cuts[timeline[0]!.task_id]);
     const metadata = {
       mv_module: 'mv_video',
       aspect_ratio: ratio,
@@ -87,6 +80,7 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
       title: field.requiredText('标题', 200),
       duration_seconds: z.int().min(1).max(MAX_EXPORT_SECONDS),
       aspect_ratio: z.enum(['16:9', '9:16']),
+      audio_enabled: z.boolean().default(false),
       client_request_id: field.key,
     };
     const body = await readBody(c, exportFields, MAX_MEGABYTES);
@@ -97,21 +91,29 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
       throw new HttpError(409, 'MV正在导出');
 
     const finished = tasks.filter(({ kind, status }) => kind === 'clip' && status === 'succeeded');
-    const clips = normalizeClipTimeline(body.timeline);
-    if (clips.length === 0 || !clips.every((clip) => finished.some(({ id }) => id === clip.task_id))) {
+    const timeline = normalizeClipTimeline(body.timeline);
+    if (timeline.length === 0 || !timeline.every((clip) => finished.some(({ id }) => id === clip.task_id))) {
       throw new HttpError(422, '时间线需要已生成完成的分镜视频');
     }
     await requireGridUnits(db, owner.profileId, MV_GRID_UNITS.mv_works, now);
 
     const { title, duration_seconds, aspect_ratio, client_request_id } = body;
-    const input = {
-      branchId: ref.branchId,
-      title,
-      songTitle: draft.song?.title ?? '',
-      seconds: duration_seconds,
+    const shown = finished.filter(({ id }) => timeline.some((clip) => clip.task_id === id));
+    const montage = {
       ratio: aspect_ratio,
-      cuts: cutsOf(clips, finished, duration_seconds),
+      seconds: duration_seconds,
+      timeline,
+      transitions: normalizeClipTransitions(body.transitions, timeline),
+      subtitles: normalizeSubtitles(body.subtitles, duration_seconds),
+      cuts: Object.fromEntries(
+        shown.map(({ id, output_url, duration_seconds: seconds }) => [
+          id,
+          cutsOfClip(output_url ?? '', seconds ?? duration_seconds),
+        ]),
+      ),
+      songUrl: (body.audio_enabled && draft.song?.audioUrl) || '',
     };
+    const input = { branchId: ref.branchId, title, songTitle: draft.song?.title ?? '', montage };
     const details = { duration_seconds, client_request_id };
     await db.transaction(async (rows) => {
       const job = await startExport(c, input, { rows, requestId: client_request_id });

@@ -2,18 +2,15 @@ import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
 import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { seededRandom } from '../../media/random';
-import { formatLrc, spreadLines, sungLines } from '../../records/lyricTiming';
+import { formatLrc } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
 import { addProviderAudio } from '../../records/providerAudio';
 import { measureSong, type SongAudio } from '../../records/songAudio';
+import { recognizedLines } from '../../records/songLyrics';
 import type { VaultSong } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
-import { lyrics as sampleLyrics } from '../../seed/lyrics';
 import { formOf, saveUpload } from '../../uploads';
 import { describeSong } from './songAnalysis/description';
-
-const LINE_MS = 6000;
 
 const songFields = {
   url: field.url,
@@ -28,13 +25,6 @@ const ownVaultSong = (rows: Queries, { profileId }: Owner, id: string) =>
     profileId,
     id,
   ]);
-
-/** For a song without known lyrics: a sample text, repeated to fill the song's length. */
-function sampleLines({ hash, durationMs }: SongAudio): string[] {
-  const texts = Object.values(sampleLyrics);
-  const lines = sungLines(texts[Math.floor(seededRandom(hash)() * texts.length)]!);
-  return Array.from({ length: Math.ceil(durationMs / LINE_MS) }, (_, index) => lines[index % lines.length]!);
-}
 
 interface DescriptionInput {
   audio: SongAudio;
@@ -79,8 +69,7 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
     const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
     const item = await ownVaultSong(db, owner, body.source_vault_item_id);
 
-    const written = sungLines(typeof item?.metadata.lyrics === 'string' ? item.metadata.lyrics : '');
-    const lines = spreadLines(written.length > 0 ? written : sampleLines(audio), audio.durationMs);
+    const lines = recognizedLines(item?.metadata.lyrics, audio.hash, audio.durationMs);
     const lyrics = formatLrc(lines);
     const sections = [{ section_type: 'verse', start: lines[0]!.start, end: lines.at(-1)!.end, lines }];
     const recognizedAt = new Date(c.get('now')).toISOString();
@@ -97,7 +86,7 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
       lyrics_recognized_at: recognizedAt,
       duration_ms: audio.durationMs,
       trace_id: randomUUID(),
-      mureka_upload_audio_id: await addProviderAudio(db, owner, audio),
+      mureka_upload_audio_id: await addProviderAudio(db, owner, audio, body.url),
       vault_updated: item !== null,
       music_library_updated: false,
     });

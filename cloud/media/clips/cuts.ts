@@ -24,10 +24,10 @@ function readCuts(text: string): CutList {
   }
 }
 
-/** The first image of a clip, if the clip's URL lists any. */
-export function firstImageOf(clipUrl: string): string {
+/** What the clip at a URL shows. */
+export function cutsOfClip(clipUrl: string, seconds: number): CutList {
   const text = URL.canParse(clipUrl) && new URL(clipUrl).searchParams.get('cuts');
-  return text ? readCuts(text)[0]![0] : '';
+  return text ? readCuts(text) : [['', seconds]];
 }
 
 /** The cuts that begin within the given number of seconds. */

@@ -1,6 +1,6 @@
-import { readFileSync } from 'node:fs';
 import { type Canvas, createCanvas, type Image } from '@napi-rs/canvas';
 import { aspectOf, type Size } from '../ratios';
+import { PACKET_MS } from './soundtrack';
 import { muxWebm, type Packet } from './webm';
 
 export const MAX_CLIP_SECONDS = 600;
@@ -11,13 +11,10 @@ export const ZOOM = 1.14;
 /**
  * A slow move over a still image looks smooth at a low frame rate; the slower the move, the lower the rate.
  */
-const FRAME_MS = 100;
+export const FRAME_MS = 100;
 const LONG_FILM = { fromSeconds: 40, frameMs: 400 };
 const FRAMES_OF_MOVE = 60;
 const WEBP_QUALITY = 68;
-
-/** The soundtrack is Opus with a constant bitrate, so its file consists of packets of equal size. */
-const SOUNDTRACK = { file: new URL('soundtrack.bin', import.meta.url), packetMs: 40, packetBytes: 100 };
 
 /** An image, and how long the camera moves over it. */
 export interface Cut {
@@ -33,10 +30,12 @@ export function clipSize(ratio: string): Size {
   return { width: even(Math.sqrt(CLIP_AREA_PX * aspect)), height: even(Math.sqrt(CLIP_AREA_PX / aspect)) };
 }
 
+export const frameMsOf = (seconds: number): number =>
+  seconds > LONG_FILM.fromSeconds ? LONG_FILM.frameMs : FRAME_MS;
+
 /** The frames of each cut: zooming in, and out again if there is time. */
 function framesOf(cuts: Cut[]) {
-  const seconds = cuts.reduce((sum, cut) => sum + cut.seconds, 0);
-  const frameMs = seconds > LONG_FILM.fromSeconds ? LONG_FILM.frameMs : FRAME_MS;
+  const frameMs = frameMsOf(cuts.reduce((sum, cut) => sum + cut.seconds, 0));
   return { frameMs, counts: cuts.map((cut) => Math.max(1, Math.round((cut.seconds * 1000) / frameMs))) };
 }
 
@@ -70,13 +69,14 @@ export function frameAt(cuts: Cut[], size: Size, seconds: number): Canvas {
 }
 
 /** A lossy WebP file contains one VP8 key frame, which can also be a frame of a WebM video. */
-async function encodeFrame(canvas: Canvas): Promise<Buffer> {
+export async function encodeFrame(canvas: Canvas): Promise<Buffer> {
   const file = await canvas.encode('webp', WEBP_QUALITY);
   const start = file.indexOf('VP8 ');
   return file.subarray(start + 8, start + 8 + file.readUInt32LE(start + 4));
 }
 
-export async function renderFilm(cuts: Cut[], size: Size): Promise<Uint8Array<ArrayBuffer>> {
+/** The Opus packets of `sound` are repeated for as long as the film lasts. */
+export async function renderFilm(cuts: Cut[], size: Size, sound: Buffer[]): Promise<Uint8Array<ArrayBuffer>> {
   const { frameMs, counts } = framesOf(cuts);
   const packets: Packet[] = [];
   for (const [index, { still }] of cuts.entries()) {
@@ -90,22 +90,27 @@ export async function renderFilm(cuts: Cut[], size: Size): Promise<Uint8Array<Ar
       packets.push({ track: 'video', timeMs: packets.length * frameMs, data: frames[turnOf(frame)]! });
     }
   }
-  const durationMs = Math.round(cuts.reduce((sum, { seconds }) => sum + seconds, 0) * 1000);
-  const sound = readSoundtrack();
-  for (let timeMs = 0; timeMs < durationMs; timeMs += SOUNDTRACK.packetMs) {
-    packets.push({ track: 'audio', timeMs, data: sound[(timeMs / SOUNDTRACK.packetMs) % sound.length]! });
-  }
-  return muxWebm(
-    packets.sort((a, b) => a.timeMs - b.timeMs),
+  return withSound(
+    packets,
+    sound,
     size,
-    durationMs,
+    cuts.reduce((sum, { seconds }) => sum + seconds, 0),
   );
 }
 
-function readSoundtrack(): Buffer[] {
-  const { file, packetBytes } = SOUNDTRACK;
-  const bytes = readFileSync(file);
-  return Array.from({ length: bytes.length / packetBytes }, (_, index) =>
-    bytes.subarray(index * packetBytes, (index + 1) * packetBytes),
+export function withSound(
+  frames: Packet[],
+  sound: Buffer[],
+  size: Size,
+  seconds: number,
+): Uint8Array<ArrayBuffer> {
+  const durationMs = Math.round(seconds * 1000);
+  const packets = Array.from({ length: Math.ceil(durationMs / PACKET_MS) }, (_, index): Packet => {
+    return { track: 'audio', timeMs: index * PACKET_MS, data: sound[index % sound.length]! };
+  });
+  return muxWebm(
+    [...frames, ...packets].sort((a, b) => a.timeMs - b.timeMs),
+    size,
+    durationMs,
   );
 }

@@ -2,9 +2,14 @@ import { loadImage } from '@napi-rs/canvas';
 import { encodeImage, type ImageExtension } from '../images';
 import { paint } from '../painting/paint';
 import type { Size } from '../ratios';
+import { synthesizeTune } from '../tunes/tunes';
+import { decodeWav } from '../wav';
 import type { CutList } from './cuts';
 import { type Cut, frameAt, renderFilm, ZOOM } from './film';
+import { encodeOpus } from './soundtrack';
 import { drawSpriteSheet } from './sprites';
+
+const MAX_TUNE_SECONDS = 20;
 
 /** Everything that the rendering thread needs to make a film. */
 export interface Reel {
@@ -16,7 +21,7 @@ export interface Reel {
   seed: string;
 }
 
-async function open({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
+export async function openReel({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
   const openStill = async (url: string): Promise<Cut['still']> => {
     const image = images[url] && (await loadImage(images[url]).catch(() => null));
     const larger = { width: Math.round(size.width * ZOOM), height: Math.round(size.height * ZOOM) };
@@ -27,10 +32,16 @@ async function open({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
   return cuts.map(([url, seconds]) => ({ still: stills.get(url)!, seconds }));
 }
 
-export const renderClip = async (reel: Reel) => renderFilm(await open(reel), reel.size);
+/** Every clip has a tune of its own, which is repeated. */
+export async function renderClip(reel: Reel): Promise<Uint8Array<ArrayBuffer>> {
+  const filmSeconds = reel.cuts.reduce((sum, [, length]) => sum + length, 0);
+  const seconds = Math.min(filmSeconds, MAX_TUNE_SECONDS);
+  const tune = decodeWav(synthesizeTune(reel.seed, seconds))!;
+  return renderFilm(await openReel(reel), reel.size, encodeOpus(tune, seconds));
+}
 
 export const drawPoster = async (reel: Reel, extension: ImageExtension) =>
-  encodeImage(frameAt(await open(reel), reel.size, 0), extension);
+  encodeImage(frameAt(await openReel(reel), reel.size, 0), extension);
 
 export const drawSprite = async (reel: Reel, seconds: number, extension: ImageExtension) =>
-  encodeImage(drawSpriteSheet(await open(reel), reel.size, seconds), extension);
+  encodeImage(drawSpriteSheet(await openReel(reel), reel.size, seconds), extension);

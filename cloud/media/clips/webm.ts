@@ -26,6 +26,8 @@ const IDS = {
   TrackType: '83',
   CodecID: '86',
   CodecPrivate: '63a2',
+  CodecDelay: '56aa',
+  SeekPreRoll: '56bb',
   Video: 'e0',
   PixelWidth: 'b0',
   PixelHeight: 'ba',
@@ -47,8 +49,12 @@ const IDS = {
 const TRACKS = { video: 1, audio: 2 };
 const NANOSECONDS_PER_MS = 1_000_000;
 const OPUS_RATE_HZ = 48_000;
-/** Version 1, mono, no pre-skip, 48 kHz, no gain, no channel mapping. */
-const OPUS_HEAD = Buffer.concat([Buffer.from('OpusHead'), Buffer.from('0101000080bb0000000000', 'hex')]);
+/** Version 1, mono, 312 samples of pre-skip, 48 kHz, no gain, no channel mapping. */
+const OPUS_HEAD = Buffer.concat([Buffer.from('OpusHead'), Buffer.from('0101380180bb0000000000', 'hex')]);
+/** The pre-skip as a time. */
+const OPUS_DELAY_NS = 6_500_000;
+/** How much a decoder must hear before its output is right. */
+const OPUS_PREROLL_NS = 80_000_000;
 
 const CLUSTER_MS = 2000;
 
@@ -111,7 +117,14 @@ function tracks({ width, height }: Size): Buffer {
   return element(
     'Tracks',
     entry(TRACKS.video, 'V_VP8', video),
-    entry(TRACKS.audio, 'A_OPUS', element('CodecPrivate', OPUS_HEAD), audio),
+    entry(
+      TRACKS.audio,
+      'A_OPUS',
+      element('CodecPrivate', OPUS_HEAD),
+      uint('CodecDelay', OPUS_DELAY_NS),
+      uint('SeekPreRoll', OPUS_PREROLL_NS),
+      audio,
+    ),
   );
 }
 

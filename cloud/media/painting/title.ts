@@ -1,4 +1,4 @@
-import { createCanvas } from '@napi-rs/canvas';
+import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import { type Easel, fade } from './canvas';
 import { fontOf, isChinese } from './fonts';
 import { mix } from './palettes';
@@ -47,17 +47,18 @@ function choose({ ctx }: Easel, areas: Area[]) {
     .sort((a, b) => a.spread - b.spread)[0]!;
 }
 
+export function wrapText(ctx: SKRSContext2D, text: string, width: number): string[] {
+  const lines = [''];
+  for (const word of isChinese(text) ? text : text.split(/(?<=\s)/)) {
+    if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > width) lines.push('');
+    lines.push(lines.pop()! + word);
+  }
+  return lines;
+}
+
 /** Breaks a text into lines, so that it fits the area at the largest possible size. */
 function breakLines({ ctx }: Easel, text: string, width: number, height: number, family: string) {
-  const words = isChinese(text) ? [...text] : text.split(/(?<=\s)/);
-  const wrap = (widest: number) => {
-    const lines = [''];
-    for (const word of words) {
-      if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > widest) lines.push('');
-      lines.push(lines.pop()! + word);
-    }
-    return lines;
-  };
+  const wrap = (widest: number) => wrapText(ctx, text, widest);
   for (let size = height; ; size *= 0.92) {
     ctx.font = `${size}px ${family}`;
     const { length } = wrap(width);

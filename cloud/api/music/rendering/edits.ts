@@ -1,5 +1,6 @@
+import { decodeAudio } from '../../../media/decodeAudio';
 import type { Sound } from '../../../media/wav';
-import { decodeAudio, encodeAudio, type RenderedAudio } from './audioFiles';
+import { encodeAudio, type RenderedAudio } from './audioFiles';
 import { applyGain, cut, durationMsOf, shiftAndStretch } from './effects';
 
 export interface Edit {
@@ -13,8 +14,8 @@ export interface Edit {
   trim_end_seconds?: number;
 }
 
-function edited(file: Uint8Array<ArrayBuffer>, edit: Edit): Sound | null {
-  const trimmed = cut(decodeAudio(file), edit.trim_start_seconds, edit.trim_end_seconds ?? Infinity);
+async function edited(file: Uint8Array<ArrayBuffer>, edit: Edit): Promise<Sound | null> {
+  const trimmed = cut(await decodeAudio(file), edit.trim_start_seconds, edit.trim_end_seconds ?? Infinity);
   if (durationMsOf(trimmed) === 0) return null;
   const shifted = shiftAndStretch(trimmed, edit.pitch_semitones + edit.key_shift_semitones, edit.tempo_ratio);
 
@@ -29,20 +30,20 @@ function edited(file: Uint8Array<ArrayBuffer>, edit: Edit): Sound | null {
 }
 
 /** Null when the trimmed range lies outside the song. */
-export function renderEdit(file: Uint8Array<ArrayBuffer>, edit: Edit): RenderedAudio | null {
-  const sound = edited(file, edit);
+export async function renderEdit(file: Uint8Array<ArrayBuffer>, edit: Edit): Promise<RenderedAudio | null> {
+  const sound = await edited(file, edit);
   return sound && encodeAudio(sound);
 }
 
 /** A part of the edited song; `startSeconds` is a position in the original song. */
-export function renderPreview(
+export async function renderPreview(
   file: Uint8Array<ArrayBuffer>,
   edit: Edit,
   startSeconds: number,
   durationSeconds: number,
-): RenderedAudio | null {
+): Promise<RenderedAudio | null> {
   const start = Math.max(0, startSeconds - edit.trim_start_seconds);
-  const sound = edited(file, edit);
+  const sound = await edited(file, edit);
   return (
     sound && encodeAudio(cut(sound, start / edit.tempo_ratio, (start + durationSeconds) / edit.tempo_ratio))
   );

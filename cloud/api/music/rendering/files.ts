@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import { type CloudEnv, HttpError, type ObjectStore } from '../../../contract';
+import { secondsOf } from '../../../media/decodeAudio';
 import { readMedia } from '../../../media/readMedia';
 import { MAX_TUNE_SECONDS } from '../../../media/tunes/tunes';
 import { LOCAL_ORIGIN } from '../../../origin';
 import { requireCaller } from '../../../requests';
-import { type RenderedAudio, secondsOf } from './audioFiles';
+import type { RenderedAudio } from './audioFiles';
 
 const BUCKET = 'uploads';
 

@@ -1,7 +1,8 @@
 import type { EnvelopePoint } from '@/services/music/model/gain';
 import type { MasteringPreset } from '@/services/music/model/mastering';
+import { decodeAudio } from '../../../media/decodeAudio';
 import type { Sound } from '../../../media/wav';
-import { decodeAudio, encodeAudio, type RenderedAudio } from './audioFiles';
+import { encodeAudio, type RenderedAudio } from './audioFiles';
 import { addToMix, applyGain, type EqBand, peakingEq, shiftAndStretch, softLimit } from './effects';
 
 export interface MixTrack {
@@ -25,8 +26,8 @@ const PRESETS: Record<MasteringPreset, { driveDb: number; freq: number; gain_db:
 export const emptyMix = (): Sound => [new Float32Array(), new Float32Array()];
 
 /** Returns the mix with one more track. A muted track only affects the length. */
-export function addTrack(mix: Sound, file: Uint8Array<ArrayBuffer>, track: MixTrack): Sound {
-  const source = decodeAudio(file);
+export async function addTrack(mix: Sound, file: Uint8Array<ArrayBuffer>, track: MixTrack): Promise<Sound> {
+  const source = await decodeAudio(file);
   if (track.muted) return addToMix(mix, source, 0, 0);
   const equalised = track.eq_bands.reduce(peakingEq, source);
   const shifted = shiftAndStretch(equalised, track.pitch_semitones + track.key_shift_semitones);
@@ -44,7 +45,10 @@ export const renderMix = (mix: Sound, presets: MasteringPreset[]): RenderedAudio
   ...presets.map((preset) => master(mix, preset)),
 ];
 
-export function renderMasters(file: Uint8Array<ArrayBuffer>, presets: MasteringPreset[]): RenderedAudio[] {
-  const mix = decodeAudio(file);
+export async function renderMasters(
+  file: Uint8Array<ArrayBuffer>,
+  presets: MasteringPreset[],
+): Promise<RenderedAudio[]> {
+  const mix = await decodeAudio(file);
   return presets.map((preset) => master(mix, preset));
 }

@@ -1,6 +1,9 @@
-import { decodeAudio, encodeAudio, type RenderedAudio } from './audioFiles';
+import { decodeAudio } from '../../../media/decodeAudio';
+import { encodeAudio, type RenderedAudio } from './audioFiles';
 import { splitBands } from './effects';
 
 /** The stems of a song, from the highest register down. */
-export const renderStems = (file: Uint8Array<ArrayBuffer>, count: number): RenderedAudio[] =>
-  splitBands(decodeAudio(file), count).reverse().map(encodeAudio);
+export const renderStems = async (file: Uint8Array<ArrayBuffer>, count: number): Promise<RenderedAudio[]> =>
+  splitBands(await decodeAudio(file), count)
+    .reverse()
+    .map(encodeAudio);

@@ -3,6 +3,9 @@ import { isLipSyncMode, PREMIUM_MV_MODES, referenceProblem } from '@/services/mv
 import { VIDU_ASPECT_RATIOS, type ViduMediaType, type ViduModeId } from '@/services/mv/model/vidu';
 import { HttpError, type Queries } from '../../../contract';
 import { field } from '../../../input';
+import type { Montage } from '../../../media/clips/montage';
+import { slideshow, subtitlesOf } from '../../../records/films';
+import { lyricsAt } from '../../../records/songLyrics';
 import { ownVideoAsset } from '../../../records/videoAssets';
 import type { Owner } from '../../../requests';
 import { OFFERS } from './catalogue';
@@ -17,6 +20,8 @@ export const taskPayload = z.looseObject({
   duration: z.number().min(1, '时长超出范围').max(180, '时长超出范围').default(5),
   aspect_ratio: z.enum(VIDU_ASPECT_RATIOS).default('16:9'),
   premium_mv_mode: z.enum(PREMIUM_MV_MODES).default('perform'),
+  add_subtitle: z.boolean().default(false),
+  subtitle_color: field.text(7).default(''),
   reference_type: z.enum(['images', 'subjects']).default('images'),
   images: keys,
   lip_ref_images: keys,
@@ -40,6 +45,10 @@ export interface TaskPlan {
   seconds: number;
   /** The URLs of its images. */
   images?: string[];
+  /** The finished film of a music video. */
+  film?: Montage;
+  /** The video that it works on, which stands in for the result. */
+  processedUrl?: string;
   songTitle?: string;
   /** Set by `#fail` in the title or the prompt; a retry succeeds. */
   shouldFail: boolean;
@@ -63,7 +72,7 @@ export async function planTask(
   mode: ViduModeId,
   settings: TaskPlan['settings'],
 ): Promise<TaskPlan> {
-  const { models, needs, takes = [] } = OFFERS[mode];
+  const { group, models, needs, takes = [] } = OFFERS[mode];
   if (models && !models.includes(settings.model)) throw new HttpError(422, '该模式不支持所选模型');
 
   const own = async (type: ViduMediaType, ids: string[]) =>
@@ -86,11 +95,25 @@ export async function planTask(
   const song = isMv ? inputs.audio[0] : undefined;
   const keyframes = mode === 'multi_frame' ? settings.keyframes : [];
   const keyframeSeconds = keyframes.reduce((sum, frame) => sum + frame.duration, 0);
+  const seconds = (song?.duration_ms ?? 0) / 1000 || keyframeSeconds || settings.duration;
+  const imageUrls = inputs.image.map(({ url }) => url);
   return {
     mode,
     settings,
-    seconds: (song?.duration_ms ?? 0) / 1000 || keyframeSeconds || settings.duration,
-    images: inputs.image.map(({ url }) => url),
+    seconds,
+    images: imageUrls,
+    film: song && {
+      ratio: settings.aspect_ratio,
+      seconds,
+      ...slideshow(imageUrls, seconds),
+      subtitles: settings.add_subtitle
+        ? subtitlesOf(await lyricsAt(rows, owner.profileId, song.url, seconds * 1000), seconds, {
+            color: settings.subtitle_color,
+          })
+        : [],
+      songUrl: song.url,
+    },
+    processedUrl: group === 'process' ? inputs.video[0]?.url : undefined,
     songTitle: song?.name,
     shouldFail: `${settings.title} ${settings.prompt}`.includes('#fail'),
   };

@@ -2,6 +2,7 @@ import type { ViduTask } from '@/services/mv/model/vidu';
 import { HttpError, type JobKind } from '../../../contract';
 import { seedOf } from '../../../media/painting/vocabulary';
 import { clipPosterUrl, clipUrl } from '../../../media/urls';
+import { addFilm } from '../../../records/films';
 import { addVaultMv } from '../../../records/vaultMvs';
 import type { TaskPlan } from './planTask';
 
@@ -54,16 +55,18 @@ export const renderTask: JobKind<TaskPlan, TaskOutput> = {
     const cuts = input.images?.length
       ? input.images.map((image): [string, number] => [image, seconds / input.images!.length])
       : undefined;
-    const videoUrl = clipUrl(seed, seconds, settings.aspect_ratio, cuts);
+    const videoUrl =
+      input.processedUrl ??
+      (input.film ? await addFilm(rows, input.film) : clipUrl(seed, seconds, settings.aspect_ratio, cuts));
     const mv = {
       category: 'mv_materials' as const,
       title: settings.title || input.songTitle || 'VIDU 视频',
       videoUrl,
-      posterUrl: clipPosterUrl(seed, settings.aspect_ratio, cuts),
+      posterUrl: input.processedUrl ? undefined : clipPosterUrl(seed, settings.aspect_ratio, cuts),
       metadata: {
         mv_asset_type: 'vidu_generated_video',
-        aspect_ratio: settings.aspect_ratio,
-        duration_seconds: seconds,
+        // The size and length of an uploaded video aren't known here.
+        ...(!input.processedUrl && { aspect_ratio: settings.aspect_ratio, duration_seconds: seconds }),
         video_model: settings.model,
         video_prompt: settings.prompt,
         source_audio_title: input.songTitle,

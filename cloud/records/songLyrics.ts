@@ -1,0 +1,38 @@
+import type { Queries } from '../contract';
+import { seededRandom } from '../media/random';
+import { lyrics as sampleLyrics } from '../seed/lyrics';
+import { parseLrc, spreadLines, sungLines, type TimedLine } from './lyricTiming';
+import type { VaultSong } from './vaultSongs';
+
+const LINE_MS = 6000;
+
+/** For a song without known lyrics: a sample text, repeated to fill the song's length. */
+function sampleLines(seed: string, durationMs: number): string[] {
+  const texts = Object.values(sampleLyrics);
+  const lines = sungLines(texts[Math.floor(seededRandom(seed)() * texts.length)]!);
+  return Array.from({ length: Math.ceil(durationMs / LINE_MS) }, (_, index) => lines[index % lines.length]!);
+}
+
+/** Simulates speech recognition, which finds the written lyrics if there are any. */
+export function recognizedLines(lyrics: unknown, seed: string, durationMs: number): TimedLine[] {
+  const written = sungLines(typeof lyrics === 'string' ? lyrics : '');
+  return spreadLines(written.length > 0 ? written : sampleLines(seed, durationMs), durationMs);
+}
+
+/** The timed lyrics of the song at a URL, which may be in the user's vault; none for an instrumental. */
+export async function lyricsAt(
+  rows: Queries,
+  profileId: string,
+  url: string,
+  durationMs: number,
+): Promise<TimedLine[]> {
+  const song = await rows.one<VaultSong>(
+    `select * from music_vault_items
+      where user_id = $1 and $2 in (metadata ->> 'audio_url', metadata ->> 'temp_url') limit 1`,
+    [profileId, url],
+  );
+  const { is_instrumental, lyrics, lyrics_recognized_lrc } = song?.metadata ?? {};
+  if (is_instrumental === true) return [];
+  const timed = parseLrc(String(lyrics_recognized_lrc || lyrics || ''), durationMs);
+  return timed.length > 0 ? timed : recognizedLines(lyrics, url, durationMs);
+}
