@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
 import { formatDay } from '@/lib/calendar/formatDay';
 import { useLoadMoreOnScroll } from '@/lib/react/useLoadMoreOnScroll';
@@ -25,16 +26,16 @@ export function VaultImagePicker({ onPick, onClose }: VaultImagePickerProps) {
   const uploaded = usePagedList('uploaded', fetchUploadedItems);
   const generated = usePagedList('generated', fetchGeneratedItems);
 
-  const unread = [uploaded, generated].filter((list) => list.page === 0);
-  const isReady = unread.length === 0;
+  const isReady = uploaded.page > 0 && generated.page > 0;
+  const failed = [uploaded, generated].filter((list) => list.error);
   const lists = { all: [uploaded, generated], uploaded: [uploaded], generated: [generated] }[filter];
   const items = isReady ? lists.flatMap((list) => list.rows).sort(newestFirst) : [];
   const scrolling = useLoadMoreOnScroll(lists, { distancePx: LOAD_MORE_DISTANCE_PX, paused: !isReady });
 
   function notice(): string | null {
-    if (unread.some((list) => list.error)) return t('vault_picker_error');
+    if (failed.length > 0) return null;
     if (!isReady || lists.some((list) => list.loading)) return t('vault_picker_loading');
-    const isExhausted = lists.every((list) => !list.hasMore || list.error);
+    const isExhausted = lists.every((list) => !list.hasMore);
     return items.length === 0 && isExhausted ? t('vault_picker_empty') : null;
   }
 
@@ -79,6 +80,15 @@ export function VaultImagePicker({ onPick, onClose }: VaultImagePickerProps) {
             </li>
           ))}
         </ul>
+        {failed.length > 0 && (
+          <LoadFailed
+            small={items.length > 0}
+            text={t('vault_picker_error')}
+            onRetry={() => {
+              for (const list of failed) list.loadMore();
+            }}
+          />
+        )}
         <p className="style-picker-notice" role="status">
           {notice()}
         </p>

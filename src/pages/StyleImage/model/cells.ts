@@ -4,6 +4,7 @@ import { parseHexColor, type Raster, writeColor } from './raster';
 type Context = CanvasRenderingContext2D;
 
 const MIN_GRID_CELL_PX = 4;
+const GRID_LINE_PX = 0.5;
 
 export function contextOf(canvas: HTMLCanvasElement, settings?: CanvasRenderingContext2DSettings): Context {
   const context = canvas.getContext('2d', settings);
@@ -80,10 +81,17 @@ function stencil(shape: keyof typeof outlines, size: number, backgroundColor: st
   return context.canvas;
 }
 
-function drawGridLines(context: Context, cellSize: number): void {
+function shrink(image: HTMLCanvasElement, size: number): HTMLCanvasElement {
+  const context = newContext(size, size);
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(image, 0, 0, size, size);
+  return context.canvas;
+}
+
+function drawGridLines(context: Context, cellSize: number, lineWidth: number): void {
   const { width, height } = context.canvas;
   context.strokeStyle = 'rgba(0,0,0,0.25)';
-  context.lineWidth = 0.5;
+  context.lineWidth = lineWidth;
   const line = (fromX: number, fromY: number, toX: number, toY: number) => {
     context.beginPath();
     context.moveTo(fromX, fromY);
@@ -96,24 +104,29 @@ function drawGridLines(context: Context, cellSize: number): void {
 
 /**
  * A photo can have millions of cells, too many to draw a path for each. So they are all enlarged in one draw,
- * and a repeated stencil then gives them their shape.
+ * and a repeated stencil then gives them their shape. In a preview, `shownSize` makes the cells smaller.
  */
 export function drawPixelCells(
   context: Context,
   grid: Raster,
   edges: Uint8Array | null,
   params: PixelArtParams,
+  shownSize?: number,
 ): void {
   const { pixelSize, shape } = params;
-  const width = grid.width * pixelSize;
-  const height = grid.height * pixelSize;
+  const cellSize = shownSize ?? pixelSize;
+  const width = grid.width * cellSize;
+  const height = grid.height * cellSize;
   const colors = cellColors(grid, edges, params.edgeColor);
   resize(context, width, height);
   context.imageSmoothingEnabled = false;
   context.drawImage(colors, 0, 0, width, height);
   if (shape !== 'square') {
-    context.fillStyle = context.createPattern(stencil(shape, pixelSize, params.backgroundColor), 'repeat')!;
+    const cell = stencil(shape, pixelSize, params.backgroundColor);
+    context.fillStyle = context.createPattern(shownSize ? shrink(cell, shownSize) : cell, 'repeat')!;
     context.fillRect(0, 0, width, height);
   }
-  if (params.showGrid && pixelSize >= MIN_GRID_CELL_PX) drawGridLines(context, pixelSize);
+  if (params.showGrid && pixelSize >= MIN_GRID_CELL_PX) {
+    drawGridLines(context, cellSize, (GRID_LINE_PX * cellSize) / pixelSize);
+  }
 }

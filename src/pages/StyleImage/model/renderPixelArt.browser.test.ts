@@ -6,7 +6,7 @@ import { renderPixelArt } from './renderPixelArt';
 const newCanvas = () => document.createElement('canvas');
 
 /** Renders a square of 100 px, black on the left and white on the right. */
-async function render(params: Partial<PixelArtParams>) {
+async function render(params: Partial<PixelArtParams>, shownWidth?: number) {
   const source = Object.assign(newCanvas(), { width: 100, height: 100 });
   const context = source.getContext('2d')!;
   context.fillRect(0, 0, 100, 100);
@@ -18,6 +18,7 @@ async function render(params: Partial<PixelArtParams>) {
     outputCanvas,
     processCanvas: newCanvas(),
     params: { ...DEFAULT_PIXEL_PARAMS, preset: 'mono', backgroundColor: '#0000ff', ...params },
+    shownWidth,
   });
   const colorAt = (x: number, y: number) =>
     outputCanvas.getContext('2d')!.getImageData(x, y, 1, 1).data.join();
@@ -51,3 +52,21 @@ it.each([
   const { colorAt } = await render({ pixelSize, showGrid: true });
   expect(colorAt(80, 50) !== '255,255,255,255').toBe(isDrawn);
 });
+
+it.each([{ shape: 'rounded' }, { shape: 'circle' }, { showGrid: true }] as const)(
+  'a preview with smaller cells is as bright as the export: %o',
+  async (params) => {
+    const brightness = async (shownWidth?: number) => {
+      const { outputCanvas } = await render({ pixelSize: 8, ...params }, shownWidth);
+      const { width, height } = outputCanvas;
+      const { data } = outputCanvas.getContext('2d')!.getImageData(width / 2, 0, width / 2, height);
+      return (
+        data.filter((_, index) => index % 4 === 0).reduce((sum, red) => sum + red, 0) / (data.length / 4)
+      );
+    };
+    const exported = await brightness();
+    for (const cellSize of [1, 2, 3, 5]) {
+      expect(Math.abs((await brightness(12 * cellSize)) - exported), `${cellSize} px`).toBeLessThan(12);
+    }
+  },
+);

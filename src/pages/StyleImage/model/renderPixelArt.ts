@@ -54,9 +54,9 @@ export function renderPixelArt({
       : PIXEL_PALETTES[params.preset].map(parseHexColor);
   const mapped = (params.dithering ? floydSteinbergDither : mapToPalette)(grid, palette);
   const isPlain = params.shape === 'square' && !params.showGrid;
-  const shownSize = isPlain ? 1 : Math.max(1, Math.round((shownWidth ?? 0) / gridWidth));
-  const pixelSize = shownWidth ? Math.min(shownSize, params.pixelSize) : params.pixelSize;
-  drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, { ...params, pixelSize });
+  const sharpSize = isPlain ? 1 : Math.max(1, Math.round((shownWidth ?? 0) / gridWidth));
+  const shownSize = shownWidth && Math.min(sharpSize, params.pixelSize);
+  drawPixelCells(output, mapped, params.edgeDetect ? sobelEdgeMask(mapped) : null, params, shownSize);
 
   const elapsedMs = Math.trunc(performance.now() - startedAt);
   return {
