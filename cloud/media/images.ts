@@ -1,6 +1,7 @@
-import type { Canvas } from '@napi-rs/canvas';
+import { type Canvas, loadImage } from '@napi-rs/canvas';
 import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
+import { repaint } from './painting/repaint';
 import type { Size } from './ratios';
 
 export const imageTypes = { jpg: 'image/jpeg', png: 'image/png' };
@@ -16,6 +17,20 @@ export const encodeImage = (canvas: Canvas, extension: ImageExtension): Uint8Arr
 
 export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>
   encodeImage(paint(seed, size, title).canvas, extension);
+
+/** Falls back to the seed's own scene if the image can't be read. */
+export async function redrawImage(
+  bytes: Uint8Array,
+  seed: string,
+  size: Size,
+  extension: ImageExtension,
+  title?: string,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const image = await loadImage(bytes).catch(() => null);
+  return image
+    ? encodeImage(repaint(image, seed, size, title).canvas, extension)
+    : drawImage(seed, size, extension, title);
+}
 
 export const drawAvatar = (seed: string, edge: number, extension: ImageExtension) =>
   encodeImage(paintAvatar(seed, edge).canvas, extension);

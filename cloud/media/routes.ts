@@ -63,15 +63,18 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
     routes.get(path, async (c) => {
-      const key = [c.req.path, titleOf(c), c.req.query('cuts')].join(' ');
+      const key = [c.req.path, titleOf(c), c.req.query('reference'), c.req.query('cuts')].join(' ');
       const bytes = await cached(key, () => generate(c));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
+  const readImage = async (c: Context, url: string) =>
+    (await readMedia(services, url, c.get('origin')))?.bytes;
+
   const reelOf = (c: Context, seconds: number) =>
-    collectReel(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, async (url) => {
-      return (await readMedia(services, url, c.get('origin')))?.bytes;
-    });
+    collectReel(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, (url) =>
+      readImage(c, url),
+    );
 
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
     const serveImage = (path: string, generate: (c: Context) => Generated) =>
@@ -81,9 +84,15 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       inThread('drawAvatar', fileStem(c), AVATAR_EDGE_PX, extension),
     );
     serveImage(`/look-sheets/:file{${SEED}`, (c) => inThread('drawLookSheet', fileStem(c), extension));
-    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, (c) =>
-      inThread('drawImage', c.req.param('seed')!, sizeOf(fileStem(c)), extension, titleOf(c)),
-    );
+    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, async (c) => {
+      const size = sizeOf(fileStem(c));
+      const reference = c.req.query('reference');
+      const image = reference && (await readImage(c, reference));
+      const seed = c.req.param('seed')!;
+      return image
+        ? inThread('redrawImage', image, seed, size, extension, titleOf(c))
+        : inThread('drawImage', seed, size, extension, titleOf(c));
+    });
     serveImage(`${CLIP}/:file{poster`, async (c) =>
       inThread('drawPoster', await reelOf(c, POSTER_SECONDS), extension),
     );

@@ -10,9 +10,6 @@ import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
 const MEDIA = `${LOCAL_ORIGIN}/media`;
 
-/** The text that `drawTitle` draws on the image. */
-const titled = (title: string) => (title ? `?title=${encodeURIComponent(title)}` : '');
-
 export const coverUrl = (seed: string) => `${MEDIA}/covers/${seed}.jpg`;
 
 export const adImageUrl = (name: string) => `${MEDIA}/ads/${name}.webp`;
@@ -26,9 +23,12 @@ export const lookSheetUrl = (seed: string) => `${MEDIA}/look-sheets/${seed}.jpg`
 export const visualStyleUrl = (styleId: string, variant: 'thumbnail' | 'original') =>
   `${MEDIA}/visual-styles/${styleId}${variant === 'thumbnail' ? '.thumb' : ''}.webp`;
 
-export function imageUrl(seed: string, ratio: string, title = ''): string {
+/** `title` is drawn on the image. With the URL of a `reference`, that image is redrawn with the seed's look. */
+export function imageUrl(seed: string, ratio: string, title = '', reference = ''): string {
   const { width, height } = imageSize(ratio);
-  return `${MEDIA}/images/${seed}/${width}x${height}.jpg${titled(title)}`;
+  const options = Object.entries({ title, reference }).filter(([, text]) => text);
+  const query = options.map(([name, text]) => `${name}=${encodeURIComponent(text)}`).join('&');
+  return `${MEDIA}/images/${seed}/${width}x${height}.jpg${query && `?${query}`}`;
 }
 
 /** Undefined for images that have no URL of `imageUrl`. */

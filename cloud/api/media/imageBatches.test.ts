@@ -1,3 +1,4 @@
+import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { afterAll, expect, it } from 'vitest';
 import type { ImageBatchStatus } from '@/services/media/model/imageBatch';
 import type { TestAccount } from '../../controls/client';
@@ -45,6 +46,30 @@ it.each([
     expect(items.filter((item) => item.image_url.endsWith('/853x480.jpg'))).toHaveLength(count);
   },
 );
+
+it('redraws the reference image that the prompt asks to change', async () => {
+  const account = await world.createAccount();
+  const canvas = createCanvas(300, 200);
+  const ctx = canvas.getContext('2d');
+  ctx.fillStyle = '#d02020';
+  ctx.fillRect(0, 0, 150, 200);
+  ctx.fillStyle = '#2040d0';
+  ctx.fillRect(150, 0, 150, 200);
+  const { batch_id } = await submit(account, {
+    prompt: '把图1改成水彩绘本风格',
+    n: 1,
+    subject_references: [{ image_base64: canvas.toDataURL() }],
+  });
+  await world.advanceClock(20_000);
+  const { tasks } = await world.callAs<ImageBatchStatus>(account, 'GET', `${TASKS}/${batch_id}`);
+
+  const image = await loadImage(await (await fetch(tasks[0]!.image_url)).arrayBuffer());
+  const redrawn = createCanvas(2, 1).getContext('2d');
+  redrawn.drawImage(image, 0, 0, 2, 1);
+  const [left, right] = [redrawn.getImageData(0, 0, 1, 1).data, redrawn.getImageData(1, 0, 1, 1).data];
+  expect(left[0]! - left[2]!).toBeGreaterThan(60);
+  expect(right[2]! - right[0]!).toBeGreaterThan(60);
+});
 
 it('hides a batch and its images from others, and refuses an account without points', async () => {
   const [owner, stranger] = [await world.createAccount(), await world.createAccount()];

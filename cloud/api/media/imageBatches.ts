@@ -11,8 +11,9 @@ import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
 import { requireProfile } from '../../requests';
 import { inThread } from '../../threads/inThread';
+import { editedReference } from './batches/edits';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
-import { readReference, referenceField } from './batches/references';
+import { publishReference, readReference, referenceField } from './batches/references';
 
 const COVER_ROLE = 'image_creator_cover_studio';
 const MAX_TITLE_LENGTH = 24;
@@ -36,7 +37,7 @@ const submission = {
 
 /** A batch is charged as a whole; each image is a job of its own, which refunds its share when it fails. */
 export const imageBatches: RouteModule = (routes, cloud) => {
-  const { db, jobs } = cloud;
+  const { db, objects, jobs } = cloud;
   const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });
   const paint = jobs.kind('image', { seconds: 0, finish: paintImage });
 
@@ -48,7 +49,9 @@ export const imageBatches: RouteModule = (routes, cloud) => {
     const references = await Promise.all(
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
-    const tint = references[0] && (await inThread('tintOf', references[0]));
+    const edited = references[editedReference(body.prompt, references.length)];
+    const reference = edited && (await publishReference(c, objects, edited));
+    const tint = !reference && references[0] && (await inThread('tintOf', references[0]));
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];
@@ -73,7 +76,8 @@ export const imageBatches: RouteModule = (routes, cloud) => {
           queue: body.image_model,
           mood: [body.song_title, body.song_genre, ...body.song_moods].join(' '),
           lettering: body.show_song_title ? body.song_title : '',
-          tint: tint ?? undefined,
+          tint: tint || undefined,
+          reference,
         };
         const requestId = `${batch.id}:${index}`;
         await paint(c, order, { rows, seconds, requestId, charge: async () => price });

@@ -3,6 +3,7 @@ import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { createEasel, pick } from './canvas';
 import { compose } from './compose';
+import { furs } from './figures/animals';
 import { finishes } from './finishes';
 import { mix, type Palette, palettes } from './palettes';
 import { places } from './places/places';
@@ -52,7 +53,11 @@ export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
   const motif = readSeed(scene);
   const { cast, place, hour, weather, finish } = compose(motif, random, Boolean(shot));
   const palette = motif.tint ? paletteOf(motif.tint, palettes[hour]) : vary(palettes[hour], random);
-  const easel = createEasel(size, { ...palette, ...(weather && foliage[weather]) }, random);
+  const easel = createEasel(
+    size,
+    { ...palette, ...(weather && foliage[weather]), fur: motif.fur && furs[motif.fur] },
+    random,
+  );
   const ground = places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot));

@@ -10,6 +10,8 @@ export interface Palette {
   /** The colour of the eye-catcher, and its calmer companion. */
   accent: string;
   second: string;
+  /** Of the animals, if the words name it. */
+  fur?: string;
   /** Where the light comes from, in the unit square. */
   from: [number, number];
   isDark: boolean;

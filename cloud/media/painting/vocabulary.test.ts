@@ -13,7 +13,7 @@ it.each([
   ],
   ['海边彈吉他的少年，日落，油畫', { figures: ['guitarist'], place: 'sea', hour: 'dusk', finish: 'oil' }],
   ['A singer on a concert stage', { figures: ['singer'], place: 'stage' }],
-  ['灯塔下的橘猫，橙色的天空', { figures: ['lighthouse', 'cat'], place: 'heights' }],
+  ['灯塔下的橘猫，黑色的天空', { figures: ['lighthouse', 'cat'], place: 'heights', fur: 'ginger' }],
   ['雨夜的街道', { place: 'street', weather: 'rain', hour: 'night' }],
   ['zzz', { figures: [], place: undefined }],
 ])('paints what "%s" names', (text, motif) => {

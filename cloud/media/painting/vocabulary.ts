@@ -1,3 +1,4 @@
+import { type FurName, furs } from './figures/animals';
 import { type FigureName, figures } from './figures/cast';
 import { type FinishName, finishes } from './finishes';
 import { type Hour, palettes } from './palettes';
@@ -9,12 +10,20 @@ import { type WeatherName, weathers } from './weather';
 export interface Motif {
   /** Colours of a reference image: dark, middle, light and the strongest. */
   tint?: Tint;
+  fur?: FurName;
   figures: FigureName[];
   place?: PlaceName;
   hour?: Hour;
   weather?: WeatherName;
   finish?: FinishName;
 }
+
+/** The words for an animal's colour stand right before it. */
+const furWords = (chinese: string, english: string) =>
+  new RegExp(
+    `[${chinese}]色?的?小?(?=[猫貓狗犬兔])|\\b(?:${english}) (?=(?:\\w+ )?(?:cat|kitten|dog|pupp|rabbit|bunny))`,
+    'i',
+  );
 
 /** The words, Chinese or English, that call for each motif. The names on the left are also used in seeds. */
 const meanings: Record<string, RegExp> = {
@@ -120,6 +129,12 @@ const meanings: Record<string, RegExp> = {
   day: /夏|晴|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|daylight|blue sky)/i,
   cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
 
+  ginger: furWords('橘橙黄黃', 'orange|ginger'),
+  white: furWords('白', 'white'),
+  black: furWords('黑', 'black'),
+  grey: furWords('灰', 'gr[ae]y'),
+  brown: furWords('棕褐', 'brown'),
+
   watercolour: /水彩|淡彩|\bwater-?colou?r/i,
   oil: /油画|油畫|印象派|厚涂|梵高|\b(oil paint|impasto|impressionis)/i,
   ink: /水墨|国画|國畫|墨|书法|\b(ink wash|ink painting|sumi|calligraph)/i,
@@ -153,6 +168,7 @@ function motifOf(names: string[]): Motif {
     hour: first(palettes),
     weather: first(weathers),
     finish: first(finishes),
+    fur: first(furs),
   };
 }
 
@@ -181,6 +197,8 @@ export function seedOf(text: string, id: string, tint?: Tint): string {
   const told = names.filter((name) => !superfluous.includes(name as FigureName));
   const isAlone = told.every((name) => name === 'person' || !Object.hasOwn(figures, name));
   const motif = motifOf(told.filter((name) => isAlone || name !== 'person'));
-  const words = [...motif.figures, motif.place, motif.hour, motif.weather, motif.finish].filter(Boolean);
+  const words = [...motif.figures, motif.fur, motif.place, motif.hour, motif.weather, motif.finish].filter(
+    Boolean,
+  );
   return [...new Set(words), ...(tint ? [writeTint(tint)] : []), id].join('-');
 }

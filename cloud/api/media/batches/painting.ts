@@ -19,6 +19,8 @@ export interface ImageOrder {
   lettering?: string;
   /** The colours of the reference image. */
   tint?: Tint;
+  /** The URL of the reference image, if it is to be redrawn. */
+  reference?: string;
 }
 
 interface PaintedImage {
@@ -49,14 +51,14 @@ export function paintingSeconds(batchId: string, count: number): number[] {
  * Puts the image into the vault as a temporary item. Markers in the prompt simulate a provider's failures.
  */
 export async function paintImage(rows: Queries, job: Job<ImageOrder>): Promise<PaintedImage> {
-  const { prompt, title, aspect, queue, sequenceNo, mood = '', lettering, tint } = job.input;
+  const { prompt, title, aspect, queue, sequenceNo, mood = '', lettering, tint, reference } = job.input;
   const isEverySecond = sequenceNo % 2 === 0;
   if (prompt.includes('#exhausted')) throw new HttpError(503, IMAGE_PROVIDER_EXHAUSTED);
   if (prompt.includes('#fail') || (prompt.includes('#partial') && isEverySecond)) {
     throw new HttpError(502, '图片生成失败');
   }
 
-  const url = imageUrl(seedOf([prompt, mood].join(' '), job.id, tint), aspect, lettering);
+  const url = imageUrl(seedOf([prompt, mood].join(' '), job.id, tint), aspect, lettering, reference);
   const metadata = { prompt, aspect_ratio: aspect, image_model: queue, ...imageSize(aspect) };
   await rows.query(
     `insert into generated_images (id, user_id, title, image_url, metadata, created_at, expires_at)

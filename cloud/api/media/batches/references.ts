@@ -1,10 +1,12 @@
+import { createHash } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import { z } from 'zod';
-import type { Cloud, CloudEnv } from '../../../contract';
+import type { Cloud, CloudEnv, ObjectStore } from '../../../contract';
 import { field } from '../../../input';
 import { readMedia } from '../../../media/readMedia';
+import { LOCAL_ORIGIN } from '../../../origin';
 import { requireOwnedRow } from '../../../records/requireOwnedRow';
-import { requireProfile } from '../../../requests';
+import { requireCaller, requireProfile } from '../../../requests';
 
 export const referenceField = z.union([
   z.object({ image_base64: z.string().startsWith('data:image/') }),
@@ -31,4 +33,16 @@ export async function readReference(
   }
   const row = await requireOwnedRow<{ image_url: string }>(db, 'generated_images', owner, id, missing);
   return (await readMedia(routes, row.image_url, c.get('origin')))?.bytes;
+}
+
+/** Stores a copy at a URL from which the redrawn images can be made at any time. */
+export async function publishReference(
+  c: Context<CloudEnv>,
+  objects: ObjectStore,
+  bytes: Uint8Array,
+): Promise<string> {
+  const { authUid } = requireCaller(c);
+  const path = `${authUid}/reference-${createHash('sha256').update(bytes).digest('hex')}`;
+  await objects.put('uploads', path, bytes, 'application/octet-stream', authUid);
+  return `${LOCAL_ORIGIN}/storage/v1/object/public/uploads/${path}`;
 }

@@ -4,13 +4,19 @@ import { mix } from '../palettes';
 type Random = () => number;
 const choose = <Item>(random: Random, ...items: Item[]): Item => items[Math.floor(random() * items.length)]!;
 
-const furs = ['#d98b45', '#f0e6d8', '#3a3440', '#8d8791', '#b56b3e'];
+export const furs = {
+  ginger: '#d98b45',
+  white: '#f0e6d8',
+  black: '#3a3440',
+  grey: '#8d8791',
+  brown: '#b56b3e',
+};
+export type FurName = keyof typeof furs;
 
 /** Animals are 1 high and stand at the origin, or float around it. */
 
 /** A cat that sits facing the viewer, or looks away into the picture. */
-export function drawCat(ctx: Context, random: Random): void {
-  const fur = choose(random, ...furs);
+export function drawCat(ctx: Context, random: Random, fur = choose(random, ...Object.values(furs))): void {
   const dark = mix(fur, '#16121c', 0.35);
   const isAway = random() < 0.4;
   ctx.limb(dark, 0.1, 0.06, [0.2, -0.06, 0.42, -0.04, 0.5, -0.2, 0.42, -0.36]);
@@ -37,8 +43,11 @@ export function drawCat(ctx: Context, random: Random): void {
   ctx.blob('#c9666a', [-0.022, -0.7, 0.022, -0.7, 0, -0.675]);
 }
 
-export function drawDog(ctx: Context, random: Random): void {
-  const fur = choose(random, '#e3b477', '#f0e6d8', '#6d4a35', '#c98a52');
+export function drawDog(
+  ctx: Context,
+  random: Random,
+  fur = choose(random, '#e3b477', '#f0e6d8', '#6d4a35', '#c98a52'),
+): void {
   const dark = mix(fur, '#2a1a18', 0.38);
   ctx.limb(fur, 0.09, 0.05, [0.26, -0.14, 0.46, -0.24, 0.5, -0.42]);
   ctx.blob(
@@ -174,8 +183,11 @@ export function drawFish(ctx: Context, random: Random): void {
   ctx.oval('#17131b', -0.36, -0.02, 0.022);
 }
 
-export function drawRabbit(ctx: Context, random: Random): void {
-  const fur = choose(random, '#f3ece2', '#c9a98a', '#8f8a94');
+export function drawRabbit(
+  ctx: Context,
+  random: Random,
+  fur = choose(random, '#f3ece2', '#c9a98a', '#8f8a94'),
+): void {
   const dark = mix(fur, '#3a2a30', 0.3);
   for (const [x, lean] of [
     [-0.07, -0.04],

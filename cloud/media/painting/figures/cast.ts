@@ -120,10 +120,16 @@ export const figures = {
   bicycle: onGround('street meadow tree sea canal', 1.05, (ctx, { palette }, look) =>
     drawBicycle(ctx, palette.accent, look),
   ),
-  cat: onGround('room rooftop corner garden street', 0.62, (ctx, { random }) => drawCat(ctx, random)),
-  dog: onGround('meadow tree sea room platform', 0.68, (ctx, { random }) => drawDog(ctx, random)),
+  cat: onGround('room rooftop corner garden street', 0.62, (ctx, { random, palette }) =>
+    drawCat(ctx, random, palette.fur),
+  ),
+  dog: onGround('meadow tree sea room platform', 0.68, (ctx, { random, palette }) =>
+    drawDog(ctx, random, palette.fur),
+  ),
   deer: onGround('forest summit mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
-  rabbit: onGround('meadow forest garden', 0.6, (ctx, { random }) => drawRabbit(ctx, random)),
+  rabbit: onGround('meadow forest garden', 0.6, (ctx, { random, palette }) =>
+    drawRabbit(ctx, random, palette.fur),
+  ),
   fox: onGround('forest meadow summit tree', 0.68, (ctx) => drawFox(ctx)),
   panda: onGround('garden forest', 0.72, (ctx) => drawPanda(ctx)),
   owl: onGround('forest', 0.62, (ctx, { palette }) => ctx.at(0, -0.3, 1, () => drawOwl(ctx, palette.second))),

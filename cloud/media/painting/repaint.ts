@@ -1,0 +1,45 @@
+import type { Image, SKRSContext2D } from '@napi-rs/canvas';
+import { seededRandom } from '../random';
+import type { Size } from '../ratios';
+import { createEasel, fillDown, pick, vertical } from './canvas';
+import { type FinishName, finishes } from './finishes';
+import { palettes } from './palettes';
+import { drawTitle } from './title';
+import { readSeed } from './vocabulary';
+import { weathers } from './weather';
+
+const FREE_FINISHES: FinishName[] = ['watercolour', 'oil'];
+const MAX_ZOOM = 0.08;
+
+/** Draws an existing image in the light, the weather and the finish that the seed names. */
+export function repaint(image: Image, seed: string, size: Size, title = ''): SKRSContext2D {
+  const random = seededRandom(`image ${seed}`);
+  const {
+    hour,
+    weather,
+    finish = hour || weather ? 'plain' : pick({ random }, FREE_FINISHES),
+  } = readSeed(seed);
+  const easel = createEasel(size, palettes[hour ?? 'day'], random);
+  const { ctx, palette, top, bottom } = easel;
+
+  // Images of one batch differ a little in their crop.
+  const scale = Math.max(size.width / image.width, size.height / image.height) * (1 + random() * MAX_ZOOM);
+  const [width, height] = [image.width * scale, image.height * scale];
+  ctx.save();
+  ctx.resetTransform();
+  ctx.imageSmoothingQuality = 'high';
+  ctx.drawImage(image, (size.width - width) / 2, (size.height - height) / 2, width, height);
+  ctx.restore();
+
+  if (hour) {
+    ctx.save();
+    ctx.globalCompositeOperation = palette.isDark ? 'multiply' : 'soft-light';
+    ctx.globalAlpha = palette.isDark ? 0.6 : 0.8;
+    fillDown(easel, vertical(top, bottom, ...palette.sky));
+    ctx.restore();
+  }
+  if (weather) weathers[weather](easel);
+  finishes[finish](easel);
+  drawTitle(easel, title);
+  return ctx;
+}
