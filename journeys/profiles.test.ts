@@ -130,7 +130,7 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 403, times: 1 });
   const refusal = nextAlert(page);
   await press(page, '保存');
-  expect(await refusal).toContain('数据库写入失败: HTTP 403');
+  expect(await refusal).toBe('保存失败，请重试');
   // As after a long sleep: the expired token is refreshed first.
   await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 401, times: 1 });
   await Promise.all([page.waitForEvent('load'), press(page, '保存')]);

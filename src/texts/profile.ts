@@ -170,9 +170,9 @@ export const profile = {
     en: 'Please log in before creating your profile',
   },
   error_bazi_not_configured: {
-    'zh-CN': 'BAZI 服务未配置，请检查 BFF 地址',
-    'zh-TW': 'BAZI 服務未設定，請檢查 BFF 網址',
-    en: 'BAZI service not configured, please check BFF address',
+    'zh-CN': '暂时无法计算命盘，请稍后重试',
+    'zh-TW': '暫時無法計算命盤，請稍後重試',
+    en: "Your chart can't be calculated at the moment. Please try again later.",
   },
   error_session_timeout: {
     'zh-CN': '获取登录态超时',
@@ -193,11 +193,6 @@ export const profile = {
     'zh-CN': 'BAZI 命盘未成功生成，本次档案未保存',
     'zh-TW': 'BAZI 命盤未成功生成，本次檔案未儲存',
     en: 'BAZI chart was not successfully generated, profile not saved',
-  },
-  error_network_failed: {
-    'zh-CN': '网络请求失败：请检查当前线上环境配置或稍后重试',
-    'zh-TW': '網路請求失敗：請檢查目前線上環境設定或稍後重試',
-    en: 'Network request failed: Please check online environment configuration or try again later',
   },
   error_operation_failed: {
     'zh-CN': '操作失败，请重试',

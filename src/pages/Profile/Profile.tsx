@@ -47,7 +47,7 @@ export default function Profile() {
   const navigate = useNavigate();
   const auth = useAuth();
   const from = useSearchParams()[0].get('from');
-  const { form, change } = useBirthForm(from === 'edit' ? auth.profile : null);
+  const { form, change, forget } = useBirthForm(from === 'edit' ? auth.profile : null);
   const [status, setStatus] = useState<keyof typeof CONFIRM_TEXTS>('idle');
   const [error, setError] = useState('');
   const isLocked = status !== 'idle';
@@ -61,6 +61,7 @@ export default function Profile() {
     setError('');
     try {
       await saveBirthData(calculationRequest(form), auth);
+      forget();
       setStatus('saved');
     } catch (failure) {
       setError(saveFailureText(failure));
@@ -92,7 +93,11 @@ export default function Profile() {
           type="button"
           className="button"
           disabled={status === 'saved'}
-          onClick={() => navigate(from === 'edit' ? ARCHIVE_PATH : HOME_PATH)}
+          onClick={() => {
+            // A running calculation can still fail.
+            if (!isLocked) forget();
+            navigate(from === 'edit' ? ARCHIVE_PATH : HOME_PATH);
+          }}
         >
           {t('skip_for_now')}
         </button>

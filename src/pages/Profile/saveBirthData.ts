@@ -1,9 +1,10 @@
 import { latestOnly } from '@/lib/async/latestOnly';
-import { isTimeout, within } from '@/lib/async/timeLimit';
+import { within } from '@/lib/async/timeLimit';
 import { userSignal } from '@/lib/state/userStore';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { getBackendConfigError } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
+import { errorText } from '@/services/api/errorText';
 import { calculateBazi } from '@/services/insight/baziCalculation';
 import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
 import type { AuthContextValue } from '@/state/auth';
@@ -42,8 +43,9 @@ export async function saveBirthData(
 }
 
 export function saveFailureText(error: unknown): string {
-  let message = error instanceof Error ? error.message : 'error_operation_failed';
-  if (error instanceof TypeError || isTimeout(error)) message = 'error_network_failed';
-  if (!message.startsWith('error_')) return message;
-  return i18next.t([message as TextKey<'profile'>, 'error_operation_failed'], { ns: 'profile' });
+  const t = i18next.getFixedT(null, 'profile');
+  const message = error instanceof Error ? error.message : '';
+  return message.startsWith('error_')
+    ? t([message as TextKey<'profile'>, 'error_operation_failed'])
+    : errorText(error, t('error_operation_failed'));
 }

@@ -10,4 +10,12 @@ test('birth data that arrive late fill the form only if the user has not changed
   act(() => result.current.change({ year: 1995 }));
   rerender({ birth_year: 1992 });
   expect(result.current.form.year).toBe(1995);
+
+  // What was entered outlives the page until it is saved.
+  const reopen = () => renderHook(useBirthForm, null).result.current.form.year;
+  expect(reopen()).toBe(1995);
+  act(() => result.current.change({ year: 1988 }));
+  expect(reopen()).toBe(1988);
+  act(() => result.current.forget());
+  expect(reopen()).toBe(1995);
 });

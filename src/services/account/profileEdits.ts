@@ -1,8 +1,9 @@
-import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
+import { withTimeout } from '@/lib/async/timeLimit';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { resolveBackendUrl } from '@/platform/urls';
 import { renewAccessToken } from '@/services/api/accessTokens';
 import { NotSignedInError, repeatIfCut } from '@/services/api/failures';
+import { errorFromReply } from '@/services/api/replies';
 
 /** Only the fields that have changed. */
 export type ProfileEdits = Partial<Record<'display_name' | 'bio' | 'avatar_url' | 'cover_url', string>>;
@@ -18,9 +19,7 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
       repeatIfCut(() =>
         fetch(url, { ...request, headers: { ...headers, Authorization: `Bearer ${accessToken}` }, signal }),
       ),
-    ).catch((error) => {
-      throw isTimeout(error) ? new Error('数据库写入超时(15s)') : error;
-    });
+    );
 
   let response = await send(token);
   if (response.status === 401) {
@@ -29,5 +28,5 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
     if (!renewed) throw new NotSignedInError();
     response = await send(renewed);
   }
-  if (!response.ok) throw new Error(`数据库写入失败: HTTP ${response.status} - ${await response.text()}`);
+  if (!response.ok) throw await errorFromReply(response, '');
 }

@@ -60,10 +60,11 @@ test('a file name can not bend the URL', async () => {
 
 test.each([
   ['storage_upload_failed: HTTP 409 - {"error":"Duplicate"}', (file: File) => uploadPostImage(file, 'x')],
-  ['图片上传失败: HTTP 409 - {"error":"Duplicate"}', (file: File) => uploadCircleImage(file, 'x', 'cover')],
-])('a refusal says %s', async (message, upload) => {
+  ['', (file: File) => uploadCircleImage(file, 'x', 'cover')],
+])('a refusal says "%s"', async (message, upload) => {
   await world.addFault({ path: '/storage/', status: 409, body: { error: 'Duplicate' } });
-  await expect(upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }))).rejects.toThrow(message);
+  const uploading = upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }));
+  await expect(uploading).rejects.toMatchObject({ status: 409, message });
 });
 
 test('a stalled and a broken connection give different errors', async () => {
