@@ -294,6 +294,11 @@ export const music = {
     'zh-TW': '這次比平時久，歌曲仍在生成，請稍候',
     en: 'This is taking longer than usual\nYour song is still being made',
   },
+  music_queue_offline: {
+    'zh-CN': '等待网络恢复',
+    'zh-TW': '等待網路恢復',
+    en: 'Waiting for the connection',
+  },
   music_queue_cancel: { 'zh-CN': '取消任务', 'zh-TW': '取消任務', en: 'Cancel task' },
   music_capability_state_正常: { 'zh-CN': '正常', 'zh-TW': '正常', en: 'Available' },
   music_capability_state_关闭: { 'zh-CN': '关闭', 'zh-TW': '關閉', en: 'Closed' },

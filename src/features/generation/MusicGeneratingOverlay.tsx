@@ -1,6 +1,8 @@
 import { memo, useId } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { Overlay } from '@/components/overlays/Overlay';
+import { lineWaits } from '@/services/membership/lineWaits';
 import type { TextKey } from '@/texts/keys';
 import { StarNetworkCanvas } from './StarNetworkCanvas';
 import './MusicGeneratingOverlay.css';
@@ -30,6 +32,7 @@ export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
 }: MusicGeneratingOverlayProps) {
   const { t } = useTranslation('music');
   const statusId = useId();
+  const isWaitingForLine = useStore(lineWaits, (waits) => waits.size > 0);
   if (!visible) return null;
 
   return (
@@ -42,7 +45,7 @@ export const MusicGeneratingOverlay = memo(function MusicGeneratingOverlay({
       </div>
       <div className="music-generating-panel" role="dialog" aria-modal="true" aria-labelledby={statusId}>
         <p id={statusId} className="music-generating-status" aria-live="polite">
-          {t(STATUS_TEXTS[status] ?? 'generating_status')}
+          {t(isWaitingForLine ? 'music_queue_offline' : (STATUS_TEXTS[status] ?? 'generating_status'))}
         </p>
         {finished && (
           <span className="music-generating-finished" role="status">

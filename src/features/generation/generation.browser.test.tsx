@@ -1,6 +1,7 @@
 import { mount } from '@testing/renderHook';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { setLineWait } from '@/services/membership/lineWaits';
 import { normalizeCapabilities } from '@/services/music/model/capabilities';
 import { MusicCapabilityStatus } from './MusicCapabilityStatus';
 import { MusicGeneratingOverlay } from './MusicGeneratingOverlay';
@@ -15,7 +16,7 @@ test('a compact badge keeps its reason for the tooltip and screen readers', () =
   ]);
 });
 
-test('the overlay keeps its stars through a change of status, and cancels only when it may', () => {
+test('the overlay keeps its stars through a change of status, and cancels only when it may', async () => {
   const onCancel = vi.fn();
   const { render } = mount(<MusicGeneratingOverlay visible status="retry_wait" />);
   const canvas = document.querySelector('canvas');
@@ -26,6 +27,10 @@ test('the overlay keeps its stars through a change of status, and cancels only w
   expect(document.querySelector('canvas')).toBe(canvas);
   document.querySelector('button')?.click();
   expect(onCancel).toHaveBeenCalledExactlyOnceWith();
+
+  setLineWait('order', 'notSent');
+  await expect.poll(() => page.getByRole('dialog', { name: '等待网络恢复' }).query()).not.toBeNull();
+  setLineWait('order', null);
 
   render(<MusicGeneratingOverlay visible={false} />);
   expect(canvas?.isConnected).toBe(false);
