@@ -22,6 +22,7 @@ export const MUSIC_PAGE_KEYS = [
   'vm_pending_gen',
   'vm_unsent_songs',
   'vm_pending_lyrics',
+  'vm_lyrics_offer',
 ] as const;
 
 function scopedKey(name: string): string {

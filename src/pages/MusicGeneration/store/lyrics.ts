@@ -15,7 +15,7 @@ import type { FormActions } from './formActions';
 import type { JobTracker } from './jobTracker';
 import type { PageContext } from './state';
 
-const NO_MESSAGES = { lyricsError: '', lyricsHint: '', lyricsOffer: null };
+const NO_MESSAGES = { lyricsError: '', lyricsHint: '' };
 
 export type Lyrics = ReturnType<typeof createLyrics>;
 
@@ -29,6 +29,12 @@ export function createLyrics(
 
   const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
 
+  /** An offer is kept until it is taken or newer lyrics arrive, since it may have cost points. */
+  function setOffer(lyricsOffer: MusicJob | null): void {
+    set({ lyricsOffer });
+    storage.write({ vm_lyrics_offer: lyricsOffer });
+  }
+
   /**
    * Puts a job's lyrics into the form, and its title unless the user has typed one. Returns whether the job brought
    * lyrics.
@@ -37,6 +43,7 @@ export function createLyrics(
     const lyrics = (job.status === 'succeeded' && job.lyrics?.trim()) || '';
     if (!lyrics) return false;
     updateForm({ lyrics, lyricsGeneratedByAi: true });
+    setOffer(null);
     const { songTitle, form } = get();
     const isTyped = songTitle.trim() !== '' && !form.titleGeneratedByAi;
     if (job.song_title && !isTyped) setSongTitle(job.song_title, true);
@@ -50,9 +57,8 @@ export function createLyrics(
   function receive(job: MusicJob): void {
     const { lyrics, lyricsGeneratedByAi } = get().form;
     const isTyped = lyrics.trim() !== '' && !lyricsGeneratedByAi;
-    if (job.lyrics?.trim() && (isTyped || isForFormerCreation())) {
-      set({ lyricsOffer: job });
-    } else if (take(job)) set({ lyricsHint: t('lyrics_ai_filled') });
+    if (job.lyrics?.trim() && (isTyped || isForFormerCreation())) setOffer(job);
+    else if (take(job)) set({ lyricsHint: t('lyrics_ai_filled') });
     else set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
   }
 

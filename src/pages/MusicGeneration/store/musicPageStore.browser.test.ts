@@ -198,11 +198,11 @@ test('a song that outlives its time-out is left to the recovery, and returns wit
 
   state().actions.endVisit();
   state().actions.updateForm({ lyrics: '下一首的歌词' });
-  const song = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', vault_item_id: 'late' };
+  const song = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', trace_id: 'late' };
   await world.clearFaults();
   await world.addFault({ path: `${JOBS}/endless`, status: 200, body: { ok: true, job: song } });
   await finish(state().actions.beginVisit());
-  expect(state().current).toMatchObject({ vaultItemId: 'late', lyrics: '啦啦啦' });
+  expect(state().current).toMatchObject({ traceId: 'late', lyrics: '啦啦啦' });
 });
 
 test.each<[string, Partial<MusicForm>, number]>([
@@ -337,8 +337,9 @@ test('unfinished lyrics are offered after a reload, beside newly typed text and 
 
   await finish(state().actions.beginVisit());
   expect(state().form.lyrics).toBe('我写的');
+  disposeUserStores();
   state().actions.takeOffer();
-  expect(state().form.lyrics).toContain('[Chorus]');
+  expect([state().form.lyrics, state().lyricsOffer]).toEqual([expect.stringContaining('[Chorus]'), null]);
 
   const ofFormerCreation = state().actions.generateLyrics(HEALTHY);
   state().actions.startNewCreation();

@@ -1,4 +1,6 @@
 import { type UserStoreContext, userStore } from '@/lib/state/userStore';
+import { asText, isRecord } from '@/lib/values';
+import type { MusicJob } from '@/services/music/model/musicJob';
 import { clearLegacyMusicPageKeys } from '@/services/music/musicPageKeys';
 import { onSongChange } from '@/services/music/songChanges';
 import { i18next } from '@/texts/setup';
@@ -13,6 +15,9 @@ import { BLANK_CREATION, type MusicPageState, type PageContext } from './state';
 import { type PageStorage, pageStorage } from './storage';
 import { restoreResults } from './storedResults';
 
+const parseOffer = (json: unknown): MusicJob | null =>
+  isRecord(json) && asText(json.lyrics) ? (json as unknown as MusicJob) : null;
+
 /**
  * The state at the start of each visit. The form is read again, because a song's sheet may have stored
  * a style in it.
@@ -23,6 +28,7 @@ const visitState = (storage: PageStorage) => ({
   generationCount: songCountOf(storage.text('vm_gen_count')),
   openSections: [],
   lyricsVersion: 'v0' as const,
+  lyricsOffer: parseOffer(storage.json('vm_lyrics_offer')),
 });
 
 function createActions(context: PageContext, { current, previous }: MusicPageState) {
