@@ -21,10 +21,10 @@ export const common = {
     'zh-TW': '無法讀取這張圖片，請換一張',
     en: 'This image can’t be read. Please choose another one.',
   },
-  'error.file_changed': {
-    'zh-CN': '所选文件已被修改或删除，请重新选择',
-    'zh-TW': '所選檔案已被修改或刪除，請重新選擇',
-    en: 'The file was changed or deleted. Please choose it again.',
+  'error.file_unreadable': {
+    'zh-CN': '无法读取所选文件，请重新选择',
+    'zh-TW': '無法讀取所選檔案，請重新選擇',
+    en: 'This file can’t be read. Please choose a file again.',
   },
   'error.line_lost': {
     'zh-CN': '网络连接已断开，请检查网络后重试',

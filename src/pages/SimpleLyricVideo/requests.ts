@@ -2,6 +2,8 @@ import { formDataOf } from '@/lib/formData';
 import { withoutExtension } from '@/lib/media/fileNames';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { type ApiRequestInit, apiJson, WORK_LIMIT_MS } from '@/services/api/apiRequest';
+import { UnreadableFileError } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { paidRequest } from '@/services/membership/paidRequest';
 import { lyricsVideoUrl, SIMPLE_MV_TITLE_MAX_LENGTH } from '@/services/mv/model/lyricsVideo';
@@ -59,6 +61,8 @@ async function upload(
     method: 'POST',
     body,
     signal,
+  }).catch((failure) => {
+    throw source.file && errorStatus(failure) === 422 ? new UnreadableFileError() : failure;
   });
   const id = trimmedText(reply.id);
   if (!id) throw new Error(text('err_simple_mv_upload_failed'));

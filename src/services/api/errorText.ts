@@ -37,7 +37,7 @@ const isTechnical = (error: Error): boolean =>
  */
 export function errorText(error: unknown, fallback: string): string {
   if (!(error instanceof Error)) return fallback;
-  if (error instanceof UnreadableFileError) return i18next.t('error.file_changed', { ns: 'common' });
+  if (error instanceof UnreadableFileError) return i18next.t('error.file_unreadable', { ns: 'common' });
   if (isLineLost(error)) return i18next.t('error.line_lost', { ns: 'common' });
   const { code, message } = asRecord(error instanceof ApiError ? error.body : null);
   if (code === WRITTEN_REFUSAL) return asText(message) || fallback;

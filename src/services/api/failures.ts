@@ -27,7 +27,7 @@ export class NotSignedInError extends Error {
 /** The device was offline before the call began. */
 export class NotSentError extends TypeError {}
 
-/** A file that the user has picked was changed or deleted since. */
+/** A picked file was changed or deleted since, or isn't what its name says. */
 export class UnreadableFileError extends Error {}
 
 /** The error code of a job that was accepted and then failed. */

@@ -124,6 +124,11 @@ test.each(Object.entries(requirements))(
   },
 );
 
+test('a keyframe of an impossible length holds the order back', () => {
+  const keyframes = [frame('a'), { ...frame('b'), duration: 9 }];
+  expect(layoutOf(after({ mode: 'multi_frame' }, { images, keyframes })).isComplete).toBe(false);
+});
+
 test('lip sync needs four characters, the digital human one', () => {
   const spoken = { images, videos, driveText: ' abc ' };
   expect(layoutOf(after({ mode: 'lip_sync' }, spoken)).isComplete).toBe(false);
