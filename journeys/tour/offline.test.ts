@@ -138,7 +138,7 @@ describe('with the app’s files on the device', () => {
 });
 
 describe('in a browser, which also has to load the code', () => {
-  const pageError = (page: Page) => page.getByRole('heading', { name: '页面加载异常' });
+  const pageError = (page: Page) => page.getByRole('heading', { name: '没有网络连接' });
 
   it('a page or its framed document loads when it is reopened online', async () => {
     const { page, stopNamed, setOffline, crashes } = await startApp();
@@ -180,7 +180,7 @@ describe('in a browser, which also has to load the code', () => {
     await showcaseError.last().waitFor();
     await traffic.untilQuiet();
     await page.locator('.dv2-compact').click();
-    await page.getByRole('heading', { name: '发现页加载异常' }).waitFor();
+    await pageError(page).waitFor();
 
     await setOffline(false);
     await visit(page, stopNamed('discover'));

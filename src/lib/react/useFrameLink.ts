@@ -1,5 +1,6 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { type SyntheticEvent, useEffect, useMemo, useRef, useState } from 'react';
 import { type FrameMessage, onWindowMessage, postToWindow } from '../dom/frameMessages';
+import { ModuleFetchError } from './lazyComponent';
 import { useLatest } from './useLatest';
 
 /**
@@ -11,7 +12,7 @@ export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
   const ref = useRef<HTMLIFrameElement>(null);
   const listener = useLatest(onMessage);
   const [loadCount, setLoadCount] = useState(0);
-  const [isUnreachable, setUnreachable] = useState(false);
+  const [unreachableUrl, setUnreachableUrl] = useState('');
 
   useEffect(
     () =>
@@ -27,11 +28,14 @@ export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
       loadCount > 0 ? (message: FrameMessage) => postToWindow(ref.current?.contentWindow, message) : null,
     [loadCount],
   );
-  if (isUnreachable) throw new Error('frame_fetch_failed');
+  if (unreachableUrl) {
+    const fetchAgain = () => fetch(unreachableUrl, { method: 'HEAD' });
+    throw new ModuleFetchError('frame_fetch_failed', false, fetchAgain, () => {});
+  }
 
-  function onLoad(): void {
+  function onLoad({ currentTarget: frame }: SyntheticEvent<HTMLIFrameElement>): void {
     // The browser's error page fires the same event, but is of another origin.
-    if (loadCount === 0 && !ref.current?.contentDocument) setUnreachable(true);
+    if (loadCount === 0 && !frame.contentDocument) setUnreachableUrl(frame.src);
     setLoadCount((count) => count + 1);
   }
   return { post, frameProps: { ref, onLoad } };
