@@ -1,4 +1,4 @@
-import { world } from '@testing/world';
+import { untilCalled, world } from '@testing/world';
 import type { ReactNode } from 'react';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -77,6 +77,20 @@ test.each([
   await world.clearFaults();
   await press('重新加载');
   await shows('请先阅读隐私政策');
+});
+
+test('a policy that takes long to arrive still opens the app for those who have accepted it', async () => {
+  savePrivacyConsent('1.0');
+  await world.forgetCalls();
+  await world.addFault({ path: '/api/app/agreements', held: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  open();
+  await untilCalled('/api/app/agreements');
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  await shows('网络连接已断开');
+  await world.letGo();
+  await expect.poll(() => place.textContent).toBe('the app');
 });
 
 test("a consent that can't be stored doesn't count", async () => {

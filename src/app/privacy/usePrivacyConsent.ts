@@ -32,15 +32,18 @@ export function usePrivacyConsent() {
 
   const load = useCallback(async () => {
     const isCurrent = loads.begin();
+    const fail = (error: unknown) => {
+      if (isCurrent()) setState({ status: 'error', message: errorText(error, '') });
+    };
     setState({ status: 'loading' });
     try {
-      const policy = await loadPrivacyPolicy();
+      const policy = await loadPrivacyPolicy(fail);
       if (!isCurrent()) return;
       if (!policy) setState({ status: 'error', message: 'privacy_policy_unavailable' });
       else if (readPrivacyConsent()?.version === policy.version) showApp();
       else setState({ status: 'ready', policy });
     } catch (error) {
-      if (isCurrent()) setState({ status: 'error', message: errorText(error, '') });
+      fail(error);
     }
   }, [loads, showApp]);
 

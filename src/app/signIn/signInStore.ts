@@ -75,12 +75,17 @@ export function createSignInStore(dependencies: Dependencies) {
   }
 
   async function loadAgreements(): Promise<void> {
-    set({ agreementsLoaded: false });
-    try {
-      set({ agreements: await fetchAppAgreements(), agreementsLoaded: true });
-    } catch (error) {
+    const fail = (error: unknown) => {
+      // An earlier request may fail after a repeated one has been answered.
+      if (state.agreements.length > 0) return;
       set({ agreementsLoaded: true });
       showAuthToast(errorText(error, 'APP 协议加载失败，请稍后重试'));
+    };
+    set({ agreementsLoaded: false });
+    try {
+      set({ agreements: await fetchAppAgreements(fail), agreementsLoaded: true });
+    } catch (error) {
+      fail(error);
     }
   }
 
