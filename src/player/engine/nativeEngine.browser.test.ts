@@ -157,7 +157,19 @@ test('music that still plays from an earlier visit is shown as stopped, and the 
   await player.preselected();
   expect(player.state()).toMatchObject({ track: null, playing: false });
   player.togglePause();
-  await expect.poll(player.state).toMatchObject({ track: player.queue('hot')?.tracks[0], playing: true });
+  const { id } = player.queue('hot')!.tracks[0]!;
+  await expect.poll(player.state).toMatchObject({ track: { id }, playing: true });
+});
+
+test('music that was paused from the notification stays paused when the user returns', async () => {
+  const player = openNativePlayer();
+  await player.play(song('a'));
+  await VesaroMusicPlayer.pause();
+  await expect.poll(() => player.state().playing).toBe(false);
+  native.failNext('getState');
+  document.dispatchEvent(new Event('visibilitychange'));
+  await rendered();
+  expect(player.sent('playQueue')).toHaveLength(1);
 });
 
 test('a start without a token rejects and stops loading', async () => {
