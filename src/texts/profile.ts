@@ -194,6 +194,11 @@ export const profile = {
     'zh-TW': 'BAZI 命盤未成功生成，本次檔案未儲存',
     en: 'BAZI chart was not successfully generated, profile not saved',
   },
+  error_changed_elsewhere: {
+    'zh-CN': '出生信息已在其他设备上更新，请核对后再次确认',
+    'zh-TW': '出生資訊已在其他裝置上更新，請核對後再次確認',
+    en: 'Your birth data was changed on another device. Please check it and confirm again.',
+  },
   error_operation_failed: {
     'zh-CN': '操作失败，请重试',
     'zh-TW': '操作失敗，請重試',

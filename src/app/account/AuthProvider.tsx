@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { usePoller } from '@/lib/react/usePoller';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { createAccount } from './account';
@@ -17,6 +18,10 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     visibleOnly: true,
     wakeOn: ['online', 'visible'],
   });
+  // Another device may have changed it since.
+  useEffect(() => {
+    if (profileStored) return onWake(PAGE_RETURN, () => void account.reloadProfile());
+  }, [profileStored, account]);
 
   const value = useMemo<AuthContextValue>(
     () => ({

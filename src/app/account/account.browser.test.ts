@@ -239,6 +239,17 @@ describe('signing out', () => {
     expect(readStoredSessionSync()).toBeNull();
   });
 
+  test('follows when the account was deleted on another device', async () => {
+    const { password } = first;
+    const grant = await world.callAs<object>(first, 'POST', '/api/account-deletion/verify-password', {
+      password,
+    });
+    await world.callAs(first, 'POST', '/api/account-deletion/submit', grant);
+    await account.reloadProfile();
+    await vi.waitFor(() => expect(account.state().user).toBeNull());
+    expect(readStoredSessionSync()).toBeNull();
+  });
+
   test('in another tab signs this one out, too', async () => {
     const otherTab = document.body.appendChild(document.createElement('iframe'));
     otherTab.contentWindow!.localStorage.removeItem(SESSION_STORAGE_KEY);

@@ -8,6 +8,7 @@ import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
+import { endSessionIfGone } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
 import { clearCoverHandOff } from '@/services/media/coverHandOff';
 import type { AuthUser } from '@/state/auth';
@@ -102,6 +103,7 @@ export function createAccount() {
     } finally {
       clearTimeout(patience);
     }
+    void endSessionIfGone();
     standIn();
   }
 

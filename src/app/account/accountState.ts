@@ -1,3 +1,4 @@
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import type { JsonRecord } from '@/lib/values';
 import type { AccountProfile, AuthUser } from '@/state/auth';
 
@@ -47,7 +48,8 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
       return state.user?.id === event.user.id ? { ...state, user: event.user } : state;
     case 'profileLoaded':
       if (state.user?.id !== event.profile.auth_id) return state;
-      return { ...state, profile: event.profile, profileStored: true };
+      // An unchanged profile stays the same object, so that nothing that depends on it starts again.
+      return { ...state, profile: reuseUnchanged(state.profile, event.profile), profileStored: true };
     case 'profileMissed':
       // A profile that was read before is still valid, and an earlier stand-in has what was saved since.
       if (state.user?.id !== event.profile.auth_id || state.profile) return state;

@@ -4,7 +4,7 @@ import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
 import { useTimeout } from '@/lib/react/useTimeout';
-import { hasBirthDate, useAuth } from '@/state/auth';
+import { hasBirthDate, ProfileChangedError, useAuth } from '@/state/auth';
 import { BirthFields } from './BirthFields';
 import { BirthStarfield } from './BirthStarfield';
 import { calculationRequest } from './birthForm';
@@ -47,7 +47,7 @@ export default function Profile() {
   const navigate = useNavigate();
   const auth = useAuth();
   const from = useSearchParams()[0].get('from');
-  const { form, change, forget } = useBirthForm(from === 'edit' ? auth.profile : null);
+  const { form, seen, seeNewest, change, forget } = useBirthForm(auth.profile, from === 'edit');
   const [status, setStatus] = useState<keyof typeof CONFIRM_TEXTS>('idle');
   const [error, setError] = useState('');
   const isLocked = status !== 'idle';
@@ -60,10 +60,14 @@ export default function Profile() {
     setStatus('submitting');
     setError('');
     try {
-      await saveBirthData(calculationRequest(form), auth);
+      await saveBirthData(calculationRequest(form), seen, auth);
       forget();
       setStatus('saved');
     } catch (failure) {
+      if (failure instanceof ProfileChangedError) {
+        await auth.reloadProfile();
+        seeNewest();
+      }
       setError(saveFailureText(failure));
       setStatus('idle');
     }

@@ -1,24 +1,31 @@
 import { useState } from 'react';
 import type { JsonRecord } from '@/lib/values';
+import { birthDataOf } from '@/services/insight/birthData';
 import { detectDeviceTimeZone, isValidTimeZone } from '@/services/time/clientTimeZone';
 import { useKeptState } from '@/state/keptState';
 import { type BirthForm, blankBirthForm, storedBirthFields } from './birthForm';
 
 const FALLBACK_TIME_ZONE = 'Asia/Shanghai';
 
+interface Entered {
+  form: BirthForm;
+  /** The profile's birth data at that time. */
+  over: JsonRecord | null;
+}
+
 /**
- * The form, filled from `profile` until the user changes something: an earlier save may still be arriving there. What
- * was entered is kept until `forget` is called.
+ * The form, filled from `profile` (if `isFilled`) until the user changes something: an earlier save may still be
+ * arriving there. What was entered is kept until `forget` is called.
  */
-export function useBirthForm(profile: JsonRecord | null) {
-  const [entered, keep, forget] = useKeptState<BirthForm | null>('birth-data', null);
+export function useBirthForm(profile: JsonRecord | null, isFilled = true) {
+  const [entered, keep, forget] = useKeptState<Entered | null>('birth-form', null);
   const [form, setForm] = useState(
-    () => entered ?? blankBirthForm(detectDeviceTimeZone() ?? FALLBACK_TIME_ZONE),
+    () => entered?.form ?? blankBirthForm(detectDeviceTimeZone() ?? FALLBACK_TIME_ZONE),
   );
   const [isEdited, setEdited] = useState(entered !== null);
   const fill = (fields: Partial<BirthForm>) => setForm((current) => ({ ...current, ...fields }));
 
-  const stored = storedBirthFields(profile ?? {}, isValidTimeZone);
+  const stored = storedBirthFields((isFilled && profile) || {}, isValidTimeZone);
   const signature = JSON.stringify(stored);
   const [filledFrom, setFilledFrom] = useState('');
   if (filledFrom !== signature) {
@@ -28,10 +35,16 @@ export function useBirthForm(profile: JsonRecord | null) {
 
   return {
     form,
+    /** The stored birth data that the user knows. A save must not replace newer ones unnoticed. */
+    seen: entered?.over ?? profile ?? {},
+    seeNewest: () => keep((earlier) => earlier && { ...earlier, over: null }),
     change(fields: Partial<BirthForm>): void {
       setEdited(true);
       fill(fields);
-      keep((earlier) => ({ ...(earlier ?? form), ...fields }));
+      keep((earlier) => ({
+        form: { ...(earlier?.form ?? form), ...fields },
+        over: earlier?.over ?? birthDataOf(profile ?? {}),
+      }));
     },
     forget: () => forget(),
   };

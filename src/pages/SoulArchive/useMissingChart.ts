@@ -3,6 +3,7 @@ import { asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type RestFilters, restUpdate } from '@/services/api/backendRest';
 import { calculateBazi } from '@/services/insight/baziCalculation';
+import { sameBirthData } from '@/services/insight/birthData';
 import type { BaziCalculationRequest } from '@/services/insight/model/baziData';
 import { type AccountProfile, hasBirthDate, useAuth } from '@/state/auth';
 
@@ -21,23 +22,11 @@ const calculationRequest = (profile: AccountProfile): BaziCalculationRequest => 
   gender: profile.gender === 0 ? 0 : 1,
 });
 
-const BIRTH_COLUMNS = [
-  'birth_year',
-  'birth_month',
-  'birth_day',
-  'birth_hour',
-  'birth_minute',
-  'birth_calendar',
-  'gender',
-];
-
 /** Matches the row only while it lacks a chart and has the birth data that this one is made from. */
 const unchangedProfile = (profile: AccountProfile): RestFilters => ({
   auth_id: `eq.${profile.auth_id}`,
   bazi_data: 'is.null',
-  ...Object.fromEntries(
-    BIRTH_COLUMNS.map((column) => [column, profile[column] == null ? 'is.null' : `eq.${profile[column]}`]),
-  ),
+  ...sameBirthData(profile),
 });
 
 /**

@@ -62,7 +62,20 @@ async function requestNewToken(): Promise<string | null> {
   if (isUndecided(error)) return exchangeDirectly();
   // Another tab may have been first.
   const stored = accessTokenOf(parseStoredSession(await readStoredSession()));
-  return stored === refused ? null : stored;
+  if (stored !== refused) return stored;
+  await endSessionIfGone();
+  return null;
+}
+
+/**
+ * Signs out if the service says that the session or its account doesn't exist any more, for example because the account
+ * was deleted on another device. A call that fails for any other reason changes nothing.
+ */
+export async function endSessionIfGone(): Promise<void> {
+  const { auth } = backendClient;
+  // The client itself removes an ended session.
+  const { error } = await auth.getUser();
+  if (error?.code === 'user_not_found') await auth.signOut({ scope: 'local' });
 }
 
 async function exchangeDirectly(): Promise<string | null> {
