@@ -44,6 +44,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   const { mode, detectedTimeZone, preferredTimeZone, effectiveTimeZone, setAutoMode, setManualTimeZone } =
     useTimeZone();
   const storedRegion = profile?.region_code ?? '';
+  const latestRegion = useLatest(storedRegion);
   const [typedRegion, keepRegion, forgetRegion] = useKeptEdit('region', storedRegion);
 
   async function saveRegion(code: string | null, logPrefix: string): Promise<boolean> {
@@ -77,13 +78,15 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
   }, [regionField, regionAtStart]);
 
-  async function applyManualZone(zone: string): Promise<void> {
+  async function chooseZone(zone: string): Promise<void> {
     await setManualTimeZone(zone);
     const region = regionFromTimeZone(zone);
-    // The time zone was chosen after the region was typed, so it wins.
+    if (!region) return;
+    // The time zone was chosen after the region was typed, so it wins, also over a save that is still running.
     regionField.cancel();
+    await regionField.flush();
     forgetRegion();
-    if (region && region !== storedRegion.toUpperCase()) await saveRegion(region, '按时区更新地区失败:');
+    if (region !== latestRegion.current.toUpperCase()) await saveRegion(region, '按时区更新地区失败:');
   }
 
   return (
@@ -98,7 +101,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
         <ModeOption
           label={t('timezone.manual_mode')}
           isSelected={mode === 'manual'}
-          onSelect={() => applyManualZone(preferredTimeZone ?? detectedTimeZone ?? COMMON_TIME_ZONES[0]!)}
+          onSelect={() => setManualTimeZone(preferredTimeZone ?? detectedTimeZone ?? COMMON_TIME_ZONES[0]!)}
         />
       </div>
       {mode === 'manual' && (
@@ -106,7 +109,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
           className="sidebar-zone-select"
           label={t('timezone.select_manual_tz')}
           value={preferredTimeZone ?? effectiveTimeZone}
-          onChange={applyManualZone}
+          onChange={chooseZone}
         />
       )}
       <SidebarFact label={t('timezone.current_effective')} value={effectiveTimeZone} />
