@@ -1,3 +1,4 @@
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { readText } from '@/lib/storage/storedRecord';
 import { isNativeAndroid } from './bridge';
 import { holdsEndedSession, noteEndedSession } from './endedSessions';
@@ -62,18 +63,20 @@ export const authSessionStorage = {
     }
   },
 
+  /** A value that can't be written lasts until the page is closed. */
   async setItem(key: string, value: string): Promise<void> {
     if (holdsEndedSession(value)) return;
-    if (usesSecureStore()) {
-      await secureStore.set(key, value);
-      // A sign-out during the write has already removed it from the store.
-      if (holdsEndedSession(value)) return;
-      authStorageMemory.set(key, value);
-      localStorage.removeItem(key);
-    } else {
-      localStorage.setItem(key, value);
-      authStorageMemory.set(key, value);
+    try {
+      if (usesSecureStore()) await secureStore.set(key, value);
+      else localStorage.setItem(key, value);
+    } catch (error) {
+      console.warn('[AuthStorage] the session is only kept in memory:', error);
+      reportStorageFull();
     }
+    // A sign-out during the write has already removed it from the store.
+    if (holdsEndedSession(value)) return;
+    authStorageMemory.set(key, value);
+    if (usesSecureStore()) localStorage.removeItem(key);
   },
 
   async removeItem(key: string): Promise<void> {

@@ -1,5 +1,5 @@
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
 import { SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { clearStoredSession, getAuthUid, readStoredSessionSync } from '@/platform/storedSession';
@@ -70,6 +70,21 @@ describe('signing in', () => {
     });
     await account.signOut();
     await expect(signIn(made.email ?? phone, 'wrong-password')).rejects.toThrow(/密码错误/);
+  });
+
+  test("lasts until the page is closed if the device's storage is full", async () => {
+    const { email, password } = await world.createAccount();
+    const write = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    onTestFinished(() => write.mockRestore());
+    await world.forgetCalls();
+    open();
+    await signIn(email!, password);
+    await signedIn();
+    expect((await backendClient.auth.getSession()).data.session).not.toBeNull();
+    const grants = (await world.calls()).filter(({ path }) => path.startsWith('/auth/v1/token'));
+    expect(grants).toHaveLength(1);
   });
 
   test("a profile that can't be read is replaced by the data of the sign-in", async () => {

@@ -1,4 +1,5 @@
 import { createStore, type StoreApi } from 'zustand';
+import { reportStorageFull } from '../storage/storageFull';
 import type { UserRecord } from '../storage/userRecord';
 
 export interface UserStoreContext<State> {
@@ -43,6 +44,7 @@ export function userStore<State extends object>(
         // Writes only the changes, because another tab may have stored others.
         const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
         if (isWritten) written = state;
+        else if (userId) reportStorageFull();
       };
       // A write after sign-out would bring back data that was cleared, or overwrite newer texts.
       signal.addEventListener('abort', store.subscribe(keep));

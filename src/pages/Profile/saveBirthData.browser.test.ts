@@ -35,7 +35,7 @@ test('birth data of another device are not replaced unnoticed', async () => {
 
 test('a late chart does not replace newer birth data, whose save needed a new token', async () => {
   await signInAsNewAccount();
-  const updateProfile = vi.fn(async () => {});
+  const updateProfile = vi.fn<AuthContextValue['updateProfile']>(async () => {});
   const auth = { user: {}, updateProfile } as unknown as AuthContextValue;
   const save = (birth_year: number) => saveBirthData(birth(birth_year), {}, auth);
 
@@ -46,5 +46,5 @@ test('a late chart does not replace newer birth data, whose save needed a new to
   await save(1992);
   await world.letGo();
   await late;
-  expect(updateProfile.mock.calls).toMatchObject([[{ birth_year: 1992 }]]);
+  expect(updateProfile.mock.calls.map(([fields]) => fields.birth_year)).toEqual([1992]);
 });

@@ -4,10 +4,10 @@ import './SimpleTip.css';
 const SHOWN_MS = 2000;
 
 /** Shows a toast that stays when the user leaves the page. */
-export function showPassingTip(message: string): void {
+export function showPassingTip(message: string, shownMs = SHOWN_MS): void {
   const tip = createElement('div', 'simple-tip');
   tip.setAttribute('role', 'status');
   tip.textContent = message;
   document.body.append(tip);
-  setTimeout(() => tip.remove(), SHOWN_MS);
+  setTimeout(() => tip.remove(), shownMs);
 }
