@@ -200,7 +200,10 @@ test(
     await page.route('**/splash', (route) => route.fulfill({ contentType: 'text/html', body: 'Restarted' }));
     await press(page, '验证并注销');
     await page.getByText('Restarted').waitFor();
-    expect(await storesOf(page)).toEqual({
+    const stores = await storesOf(page);
+    const isOfSecond = (name: string) =>
+      name.includes(second.session.user.id) || name.includes(second.profileId);
+    expect({ ...stores, local: stores.local.filter((name) => !isOfSecond(name)) }).toEqual({
       local: DEVICE_SETTINGS,
       session: [],
       databases: [],

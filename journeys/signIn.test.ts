@@ -40,6 +40,10 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   await agree(page);
   await typeCode(page, world, email);
   await press(page, '验证并完成注册');
+  // The reload has emptied the form, so the app can't know the password.
+  await field(page, '新密码').fill('secret-123');
+  await field(page, 'CONFIRM PASSWORD').fill('secret-123');
+  await press(page, '完成注册');
   await page.waitForURL('**/discover-v2');
   await says(page, '验证成功');
   expect(crashes).toEqual([]);
@@ -137,5 +141,5 @@ test('an interrupted sign-in signs nobody in, and signing out does not wait for 
   await press(page, '退出登录');
   await page.waitForURL('**/splash');
   expect(await page.evaluate(() => localStorage.getItem('vesaro-app-auth'))).toBeNull();
-  await expect.poll(sent).toContain('POST /auth/v1/logout');
+  await expect.poll(sent).toContain('POST /auth/v1/logout?scope=local');
 });

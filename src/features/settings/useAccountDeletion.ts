@@ -15,7 +15,10 @@ const codeOf = (error: unknown, fallback: string): string =>
 const isAccountGone = (): Promise<boolean> =>
   fetchAccountDeletionPreview().then(
     () => false,
-    (error) => error instanceof AccountDeletionApiError && error.status === 401,
+    // The app may have noticed it already, and have signed out.
+    (error) =>
+      failureOf(error).kind === 'signedOut' ||
+      (error instanceof AccountDeletionApiError && error.status === 401),
   );
 
 export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>) {
