@@ -189,8 +189,9 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       firstDelayMs: 0,
       wakeOn: ['online', 'focus', 'pageshow', 'visible'],
       onError(error) {
-        // The service no longer knows the job.
-        if (errorStatus(error) === 404) fail(key, 'job', error);
+        // The service no longer knows the job, or nobody would see that it refuses to tell its state.
+        const isLost = errorStatus(error) === 404 || (get().separations[key]?.isLeft && isRefusal(error));
+        if (isLost) fail(key, 'job', error);
         else if (!isUndecided(error)) {
           patch(key, { problem: 'query', reason: friendlyErrorMessage(error, '') });
         }

@@ -171,11 +171,14 @@ it('separates nothing while a file is uploaded', async () => {
 });
 
 it('loads a stem that has failed behind those that still load', async () => {
+  await untilLoaded();
   const stems = ['a', 'b', 'c'].map((id) => ({ id, sourceUrl: tune(id) }));
   await world.addFault({ path: `${API}/source-proxy`, status: 500, times: 1 });
+  await world.addFault({ path: `${API}/source-proxy`, held: true });
   revisit({ sm_tracks: stems });
   await expect.poll(() => state().tracks[0]?.error).toBe(true);
   mixer.retryStems();
+  await world.letGo();
   await untilLoaded();
   expect(state().tracks.map(({ buffer }) => buffer !== null)).toEqual([true, true, true]);
 });
