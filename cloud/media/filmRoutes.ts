@@ -13,9 +13,13 @@ const UUID = '[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}';
 /** Serves the finished music videos. Each is rendered once, and then stays as it is when its sources are deleted. */
 export function filmRoutes(services: Hono<CloudEnv>, rows: Queries, objects: Objects): Hono<CloudEnv> {
   async function render(id: string, path: string, origin: string): Promise<void> {
-    const film = await rows.one<{ montage: Montage }>('select montage from films where id = $1', [id]);
+    const film = await rows.one<{ montage: Montage; owner?: string }>(
+      `select montage, auth_id as owner from films left join user_profiles on user_profiles.id = user_id
+        where films.id = $1`,
+      [id],
+    );
     if (!film) throw new HttpError(404, '视频不存在');
-    const { montage } = film;
+    const { montage, owner } = film;
     // An upload's URL has the host and port of its time.
     const read = async (url: string) =>
       (await readMedia(services, url.replace(/^https?:\/\/[^/]+/, LOCAL_ORIGIN), origin))?.bytes;
@@ -27,7 +31,7 @@ export function filmRoutes(services: Hono<CloudEnv>, rows: Queries, objects: Obj
       Object.fromEntries(images),
       await read(montage.songUrl),
     );
-    await objects.put(BUCKET, path, bytes, 'video/webm');
+    await objects.put(BUCKET, path, bytes, 'video/webm', owner);
   }
 
   return new Hono<CloudEnv>().get(`/:file{${UUID}\\.webm}`, async (c) => {

@@ -11,6 +11,8 @@ const isPublished = (targetType: string) => `not exists (
 /** For each table, which of a user's rows remain after the account is deleted. All others are private. */
 const RETAINED: Record<string, string> = {
   profile_works: "visibility = 'public'",
+  films:
+    "exists (select from profile_works where visibility = 'public' and strpos(media_url, films.id::text) > 0)",
   music_library: isPublished('music_library'),
   playlist_library: isPublished('playlist_library'),
   user_posts: "visibility = 'public' and status = 'published'",

@@ -13,11 +13,12 @@ async function lastingUrl(rows: Queries, url: string): Promise<string> {
 }
 
 /** Stores a finished music video and returns its URL. */
-export async function addFilm(rows: Queries, montage: Montage): Promise<string> {
+export async function addFilm(rows: Queries, profileId: string, montage: Montage): Promise<string> {
   const songUrl = await lastingUrl(rows, montage.songUrl);
-  const film = await rows.one<{ id: string }>('insert into films (montage) values ($1) returning id', [
-    JSON.stringify({ ...montage, songUrl }),
-  ]);
+  const film = await rows.one<{ id: string }>(
+    'insert into films (user_id, montage) values ($1, $2) returning id',
+    [profileId, JSON.stringify({ ...montage, songUrl })],
+  );
   return `${LOCAL_ORIGIN}/media/films/${film!.id}.webm`;
 }
 

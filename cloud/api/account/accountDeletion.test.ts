@@ -41,6 +41,16 @@ it('keeps public content under an anonymous author, and removes the rest, also f
     );
   }
 
+  // A public work shows one of two music videos.
+  const films = await cloud.db.query<{ id: string }>(
+    "insert into films (user_id, montage) values ($1, '{}'), ($1, '{}') returning id",
+    [profileId],
+  );
+  await cloud.db.query(
+    "update profile_works set media_url = media_url || $2 where owner_id = $1 and title = 'public'",
+    [profileId, `#${films[0]!.id}`],
+  );
+
   const { data: preview } = await call(account, 'preview');
   expect(preview.retained.profile_works).toBeGreaterThan(0);
   expect(preview.deleted).toMatchObject({ profile_works: 1, postcards: 1 });
@@ -50,6 +60,7 @@ it('keeps public content under an anonymous author, and removes the rest, also f
   expect(works).toContain('public');
   expect(works).toHaveLength(preview.retained.profile_works);
   expect(await column('select * from postcards')).toEqual([]);
+  expect(await column('select id from films')).toEqual([films[0]!.id]);
   expect(await column('select id from music_vault_items where user_id = $1', profileId)).toEqual([]);
   expect(await column("select name from storage.objects where name ~ '^(public|private).png'")).toEqual([
     'public.png',

@@ -43,7 +43,7 @@ export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
     seconds: 5,
     async finish(rows, { id, user_id, due_at, input: { title, metadata, film } }) {
       if (title.includes('#fail')) throw new HttpError(502, '歌词视频生成失败');
-      const url = await addFilm(rows, film);
+      const url = await addFilm(rows, user_id, film);
       const posterUrl = clipPosterUrl(id, film.ratio, film.cuts.slideshow);
       const item = await addVaultMv(
         rows,

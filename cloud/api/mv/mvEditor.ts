@@ -38,7 +38,7 @@ const renderExport: JobKind<ExportInput, object> = {
   seconds: 10,
   async finish(rows, { id, user_id, due_at, input: { branchId, title, songTitle, montage } }) {
     const { ratio, seconds, timeline, cuts } = montage;
-    const videoUrl = await addFilm(rows, montage);
+    const videoUrl = await addFilm(rows, user_id, montage);
     const posterUrl = clipPosterUrl(id, ratio, cuts[timeline[0]!.task_id]);
     const metadata = {
       mv_module: 'mv_video',

@@ -57,7 +57,9 @@ export const renderTask: JobKind<TaskPlan, TaskOutput> = {
       : undefined;
     const videoUrl =
       input.processedUrl ??
-      (input.film ? await addFilm(rows, input.film) : clipUrl(seed, seconds, settings.aspect_ratio, cuts));
+      (input.film
+        ? await addFilm(rows, user_id, input.film)
+        : clipUrl(seed, seconds, settings.aspect_ratio, cuts));
     const mv = {
       category: 'mv_materials' as const,
       title: settings.title || input.songTitle || 'VIDU 视频',
