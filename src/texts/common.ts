@@ -527,6 +527,21 @@ export const common = {
     'zh-TW': '這份內容在其他裝置或頁面上也被修改了。要保留哪一份？另一份會被取代。',
     en: 'This was changed on another device or page as well. Which version do you want to keep? It replaces the other one.',
   },
+  'conflict.saved_here': {
+    'zh-CN': '本机：{{time}}',
+    'zh-TW': '本機：{{time}}',
+    en: 'This device: {{time}}',
+  },
+  'conflict.saved_elsewhere': {
+    'zh-CN': '另一份：{{time}}',
+    'zh-TW': '另一份：{{time}}',
+    en: 'The other one: {{time}}',
+  },
+  'conflict.differences': {
+    'zh-CN': '不同之处：{{parts}}',
+    'zh-TW': '不同之處：{{parts}}',
+    en: 'Different: {{parts}}',
+  },
   'conflict.keep_local': { 'zh-CN': '保留本机的', 'zh-TW': '保留本機的', en: 'Keep this device’s' },
   'conflict.take_other': { 'zh-CN': '改用另一份', 'zh-TW': '改用另一份', en: 'Use the other one' },
 

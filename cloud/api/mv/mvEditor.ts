@@ -82,11 +82,13 @@ export const mvEditor: RouteModule = (routes, { db, jobs }) => {
       aspect_ratio: z.enum(['16:9', '9:16']),
       audio_enabled: z.boolean().default(false),
       client_request_id: field.key,
+      replaced_draft_at: replacedDraftAt,
     };
     const body = await readBody(c, exportFields, MAX_MEGABYTES);
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const tasks = await videoTasksOf(db, ref.branchId, now);
     if (tasks.some((task) => task.client_request_id === body.client_request_id)) return c.json({ ok: true });
+    requireReplacedDraft(draft, body.replaced_draft_at);
     if (tasks.some((task) => task.kind === 'export' && isTaskActive(task)))
       throw new HttpError(409, 'MV正在导出');
 

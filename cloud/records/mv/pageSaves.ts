@@ -170,8 +170,6 @@ function withEditorLists(stored: Draft, draft: Draft): Draft {
  * The scripts lock the song and the choices that they were written from. A page that still changes these has
  * not seen the scripts, so only what was typed there is kept.
  */
-const TYPED_KEYS = ['creativeBrief', 'updatedAt'];
-
 export function withoutLockedFields<Fields extends Partial<ProjectRow>>(
   stored: Draft,
   saved: Draft,
@@ -189,8 +187,9 @@ export function withoutLockedFields<Fields extends Partial<ProjectRow>>(
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const { draft: stored, active_branch_id } = await projectById(rows, projectId);
   if (isOfOtherGeneration(stored, saved, SCRIPTS)) {
-    const typed = Object.fromEntries(TYPED_KEYS.map((key) => [key, saved[key]]));
-    return updateProject(rows, projectId, { draft: { ...stored, ...typed } });
+    const { updatedAt } = saved;
+    const creativeBrief = toTrimmedString(saved.creativeBrief) ? saved.creativeBrief : stored.creativeBrief;
+    return updateProject(rows, projectId, { draft: { ...stored, creativeBrief, updatedAt } });
   }
   if (hasDiscarded(saved, requestOf(stored, SCRIPTS)?.clientRequestId))
     await replaceBranches(rows, projectId, []);

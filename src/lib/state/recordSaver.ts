@@ -71,6 +71,8 @@ export interface RecordSaver<Content> {
   leave(): void;
   /** Drops what is unsent. */
   discard(): void;
+  /** The server's revision that the next save will build on. */
+  revision(): string | undefined;
   state(): SaveState;
   subscribe(listener: () => void): () => void;
 }
@@ -267,6 +269,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       saves.cancel();
       forget();
     },
+    revision: () => revision,
     state: saves.state,
     subscribe: saves.subscribe,
   };

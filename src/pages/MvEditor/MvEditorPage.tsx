@@ -8,10 +8,16 @@ import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { failureMessage, loadEditorProject } from './editorApi';
+import { editorText, failureMessage, loadEditorProject } from './editorApi';
 import type { MvEditorProject } from './model/editorProject';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
-import { discardUnsentMontage, resumeProject, saveMontageOf, watchChangesElsewhere } from './store/autosave';
+import {
+  differencesBetween,
+  discardUnsentMontage,
+  resumeProject,
+  saveMontageOf,
+  watchChangesElsewhere,
+} from './store/autosave';
 import './MvEditorPage.css';
 
 interface ResumedEditorProps extends ComponentProps<typeof MvTimelineEditor> {
@@ -33,6 +39,9 @@ function ResumedEditor({ project, onChangedElsewhere, ...props }: ResumedEditorP
   if (opened) return <MvTimelineEditor project={opened} {...props} />;
   return (
     <ConflictDialog
+      savedAt={resumed.keptAt}
+      otherSavedAt={project.draftUpdatedAt}
+      differences={differencesBetween(resumed.project, project).map(editorText)}
       onKeepLocal={() => choose(saveMontageOf, resumed.project)}
       onTakeOther={() => choose(discardUnsentMontage, project)}
     />

@@ -75,7 +75,8 @@ export async function saveTimeline(
   return asText(updated_at);
 }
 
-export function requestExport(project: MvEditorProject, montage: Montage) {
+/** Refused if the stored draft is no longer that of `replacedDraftAt`. */
+export function requestExport(project: MvEditorProject, montage: Montage, replacedDraftAt?: string) {
   const json = {
     ...montageFields(project, montage),
     title: project.name,
@@ -83,7 +84,8 @@ export function requestExport(project: MvEditorProject, montage: Montage) {
     aspect_ratio: project.ratio,
     audio_enabled: Boolean(project.audioUrl),
   };
-  return paidMvRequest(`${VIDEO_GENERATION_PATH}/mv/export`, json, json);
+  const body = { ...json, replaced_draft_at: replacedDraftAt };
+  return paidMvRequest(`${VIDEO_GENERATION_PATH}/mv/export`, body, json);
 }
 
 export async function fetchSongAudio(url: string, signal: AbortSignal): Promise<Blob | null> {

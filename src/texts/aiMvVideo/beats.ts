@@ -105,6 +105,12 @@ export const beats = {
     'zh-TW': '放棄已生成的內容？',
     en: 'Discard Generated Images?',
   },
+  changed_lyrics: { 'zh-CN': '歌词', 'zh-TW': '歌詞', en: 'Lyrics' },
+  changed_storyboards: {
+    'zh-CN': '未提交的分镜修改',
+    'zh-TW': '未提交的分鏡修改',
+    en: 'Unsubmitted storyboard edits',
+  },
   newer_results_title: {
     'zh-CN': '别处已有更新的内容',
     'zh-TW': '別處已有更新的內容',

@@ -97,15 +97,11 @@ export const direction = {
     en: 'This branch already has storyboards, so regular production settings are locked. You can still open and revise the selected script, then continue through the later steps again.',
   },
   generating_mv_scripts: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
-  reset_workflow_title: {
-    'zh-CN': '重置整个项目？',
-    'zh-TW': '重設整個專案？',
-    en: 'Reset the Whole Project?',
-  },
+  reset_workflow_title: { 'zh-CN': '清空这一步？', 'zh-TW': '清空這一步？', en: 'Clear This Step?' },
   reset_workflow_message: {
-    'zh-CN': '歌曲、歌词、创意描述和歌曲分析都会清空，已生成的剧本、主角、场景和分镜也会删除，无法恢复。',
-    'zh-TW': '歌曲、歌詞、創意描述和歌曲分析都會清空，已生成的劇本、主角、場景和分鏡也會刪除，無法復原。',
-    en: 'This clears the song, lyrics, creative brief and song analysis, and deletes all scripts, characters, scenes and storyboards. It can’t be undone.',
+    'zh-CN': '歌曲、歌词、歌曲分析和创意方向都会清空。',
+    'zh-TW': '歌曲、歌詞、歌曲分析和創意方向都會清空。',
+    en: 'This clears the song, its lyrics and analysis, and the creative direction.',
   },
   reset_workflow: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
   script_generating_hint: {

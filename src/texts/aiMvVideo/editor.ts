@@ -25,6 +25,11 @@ export const editor = {
     'zh-TW': 'MV編輯台載入失敗',
     en: 'Failed to load MV editor',
   },
+  newer_cut_shown: {
+    'zh-CN': '已显示别处更新的剪辑，请查看后再导出',
+    'zh-TW': '已顯示別處更新的剪輯，請查看後再匯出',
+    en: 'A newer cut from elsewhere is shown now. Look at it, then export.',
+  },
   export: { 'zh-CN': '导出', 'zh-TW': '匯出', en: 'Export' },
   exporting: { 'zh-CN': '正在导出', 'zh-TW': '正在匯出', en: 'Exporting' },
   creative_vault: { 'zh-CN': '创作仓库', 'zh-TW': '創作倉庫', en: 'Creative Vault' },

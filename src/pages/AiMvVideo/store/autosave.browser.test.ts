@@ -7,7 +7,7 @@ import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft'
 import { changeBeatSegment } from '../production/planEdits';
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
 import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
-import { resetWorkflow } from '../song/actions/resetWorkflow';
+import { askToResetWorkflow, resetWorkflow } from '../song/actions/resetWorkflow';
 import {
   discardUnsentWork,
   hydrateWorkflowFromProject,
@@ -269,7 +269,12 @@ describe('saving', () => {
     );
     await open('a');
     expect(get()).toMatchObject({ mvTypeId: 'narrative-story', aspectRatio: '9:16' });
-    resetWorkflow(workspace);
+    askToResetWorkflow(workspace);
+    expect(get()).toMatchObject({
+      creativeBrief: 'old',
+      question: { title: mvText('reset_workflow_title') },
+    });
+    get().question!.proceed();
     await pass(700);
     expect(server.projects.get('a')).toMatchObject({
       song_title: null,

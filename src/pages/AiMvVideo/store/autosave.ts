@@ -16,7 +16,8 @@ const inputsOf = (state: WorkspaceState) => [
 export const autosave: WorkspaceRule = (workspace) => {
   const unsubscribe = workspace.store.subscribe((state, previous) => {
     const isSameOpening = state.hydrations === previous.hydrations;
-    if (isSameOpening && state.project?.metadata !== previous.project?.metadata) followRecord(workspace);
+    if (isSameOpening && previous.project && state.project?.metadata !== previous.project.metadata)
+      followRecord(workspace, previous.project);
     if (isSameOpening && !shallow(inputsOf(state), inputsOf(previous))) scheduleSave(workspace);
   });
   return () => {

@@ -15,13 +15,13 @@ import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest'
 import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { currentWorkflowDraft } from './draft';
-import { pick } from './draftCells';
+import { cellsOfDraft, pick } from './draftCells';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
-import { newerWorkOf, showsResultsOf } from './serverResults';
+import { hasOtherScripts, newerWorkOf, showsResultsOf } from './serverResults';
 import type { WorkspaceState } from './state';
-import { failureText, mvText } from './texts';
+import { failureText, type MvTextKey, mvText } from './texts';
 import type { Workspace } from './workspace';
 
 const AUTOSAVE_DELAY_MS = 700;
@@ -76,7 +76,29 @@ function editedPart({ draft }: SavedWork) {
     segmentEdits(stored) ?? [],
     [...stored.selectedCharacters].sort(),
     stored.videoGeneration?.versionDrafts ?? {},
-  ];
+  ] as const;
+}
+
+/** Names the parts that the user has edited differently. */
+export function differencesBetween(one: MvWorkflowDraft, other: MvWorkflowDraft): MvTextKey[] {
+  const partsOf = (draft: MvWorkflowDraft): [MvTextKey, unknown][] => {
+    const [{ songLyrics, creativeBrief, ...direction }, song, mvTypeId, segments, leads, versions] =
+      editedPart({
+        draft,
+        fields: {},
+      });
+    return [
+      ['project_song_label', song],
+      ['changed_lyrics', songLyrics],
+      ['creative_brief_title', creativeBrief],
+      ['creative_direction', [direction, mvTypeId]],
+      ['beat_segment_title', segments],
+      ['selected_character', leads],
+      ['changed_storyboards', versions],
+    ];
+  };
+  const others = partsOf(other).map(([, part]) => JSON.stringify(part));
+  return partsOf(one).flatMap(([key, part], index) => (JSON.stringify(part) === others[index] ? [] : [key]));
 }
 
 const isUnknown = (own: MvGenerationInput | null, stored: MvGenerationInput | null): boolean =>
@@ -118,21 +140,47 @@ async function readWork(open: MvProject): Promise<Stored<SavedWork>> {
   return storedWork({ ...open, branches: project.branches, metadata: asRecord(branch) });
 }
 
-/** Takes in newer results, before a save that was refused because of them is sent again. */
-function takeNewerWork(workspace: Workspace, { draft, fields }: SavedWork): void {
-  const project = fields as MvProject;
-  const isSameBranch = project.activeBranchId === workspace.get().project?.activeBranchId;
-  // A new set of scripts has replaced the open branch, and each branch has its own saver.
-  if (!isSameBranch) saverOf(workspace, project).restore(storedWork(project));
-  workspace.set((state) => newerWorkOf(state, project, draft));
+/** Ends a save whose branch no longer exists. */
+class OtherScriptsError extends Error {
+  constructor(readonly project: MvProject) {
+    super('Other scripts have replaced those of the save.');
+  }
 }
 
-/** The next save builds on a record that the page has taken in, or else finds the difference and reads it. */
-export function followRecord(workspace: Workspace): void {
+/**
+ * Shows the scripts of another device. They lock the song and the direction, but the brief that was typed
+ * meanwhile is kept.
+ */
+function takeOtherScripts(workspace: Workspace, former: MvProject, project: MvProject): void {
+  const { creativeBrief } = workspace.get();
+  const formerBrief = resolveProjectWorkflowDraft(former).creativeBrief;
+  const stored = storedWork(project);
+  const { draft } = stored.content;
+  saverOf(workspace, former).discard();
+  saverOf(workspace, project).restore(stored);
+  workspace.set(({ hydrations }) => ({
+    ...cellsOfDraft(draft, project),
+    project,
+    hydrations: hydrations + 1,
+  }));
+  if (!creativeBrief.trim() || [formerBrief, draft.creativeBrief].includes(creativeBrief)) return;
+  if (draft.creativeBrief === formerBrief) workspace.set({ creativeBrief });
+  else workspace.set({ unsentWork: { draft: { ...draft, creativeBrief }, fields: {} } });
+}
+
+/**
+ * Called with the open project's former record. The next save builds on the new one if the page has taken that
+ * in, or else it finds the difference and reads it.
+ */
+export function followRecord(workspace: Workspace, former: MvProject): void {
   const state = workspace.get();
-  const server = state.project && storedWork(state.project);
-  if (server?.revision && showsResultsOf(state, server.content.draft))
-    openSaver(workspace)?.follow(server, workOf(state, {}));
+  const saver = openSaver(workspace);
+  if (!saver || !state.project) return;
+  const server = storedWork(state.project);
+  const { draft } = server.content;
+  if (!server.revision) return;
+  if (hasOtherScripts(state, draft)) takeOtherScripts(workspace, former, state.project);
+  else if (showsResultsOf(state, draft)) saver.follow(server, workOf(state, {}));
 }
 
 export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<SavedWork> {
@@ -144,8 +192,8 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
     isFinal: isRefusal,
     editedPart,
     addsTo: hasUnsentWork,
-    takeIn(server) {
-      if (isCurrent()) takeNewerWork(workspace, server);
+    takeIn({ draft, fields }) {
+      if (isCurrent()) workspace.set((state) => newerWorkOf(state, fields as MvProject, draft));
     },
     async save({ draft, fields }, revision) {
       const metadata = { ...fields.metadata, workflowDraft: draft };
@@ -157,9 +205,16 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
       return draft.updatedAt;
     },
     isOutdated: isDraftOutdated,
-    read: () => readWork(project),
+    async read() {
+      const work = await readWork(project);
+      if (isCurrent() && hasOtherScripts(workspace.get(), work.content.draft))
+        throw new OtherScriptsError(work.content.fields as MvProject);
+      return work;
+    },
     onError(error) {
-      if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
+      if (isCurrent() && error instanceof OtherScriptsError)
+        takeOtherScripts(workspace, workspace.get().project ?? project, error.project);
+      else if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
       else if (isCurrent()) workspace.set({ pageError: failureText(error, 'project_update_error') });
     },
     parse(json) {

@@ -155,8 +155,19 @@ function withTypedPrompts(newest: MvCharacterImage[], former: MvCharacterImage[]
   });
 }
 
+const isDiscarded = ({ discardedGenerations }: State, request: MvGenerationInput | null): boolean =>
+  request !== null && discardedGenerations.includes(request.clientRequestId);
+
+const withoutFailed = (request: MvGenerationInput | null) => (request?.status === 'failed' ? null : request);
+
+/** Whether the scripts were replaced or discarded elsewhere, and with them all work of this page's branch. */
+export const hasOtherScripts = (state: State, { scriptGenerationInput: stored }: Draft): boolean =>
+  !isSameRequest(withoutFailed(stored), withoutFailed(state.scriptGenerationInput)) &&
+  !isDiscarded(state, stored) &&
+  !state.scriptRequestRunning;
+
 /**
- * The cells after the project was changed elsewhere. `record` was read just now, so everything follows it that
+ * The cells after the project was changed elsewhere, with the same scripts. `record` was read just now, so everything follows it that
  * this page hasn't changed since its last record.
  */
 export function newerWorkOf(state: State, record: MvProject, draft: Draft): Changes {
@@ -167,21 +178,11 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const keys = Object.keys(newest) as (keyof DraftCells)[];
   const changed = new Set(keys.filter((key) => reuseUnchanged(former[key], state[key]) !== former[key]));
 
-  const isDiscarded = (request: MvGenerationInput | null) =>
-    request !== null && state.discardedGenerations.includes(request.clientRequestId);
   const isUnknown = (input: (typeof GENERATED)[number][0]) =>
-    !isSameRequest(newest[input], state[input]) && !isDiscarded(newest[input]);
-  // Scripts lock the song and the choices that they were written from, but not what was typed meanwhile.
-  if (isUnknown('scriptGenerationInput') && !state.scriptRequestRunning)
-    return {
-      ...newest,
-      ...(changed.has('creativeBrief') && pick(state, ['creativeBrief'])),
-      project: record,
-    };
-
+    !isSameRequest(newest[input], state[input]) && !isDiscarded(state, newest[input]);
   for (const [input, list, choices] of GENERATED) {
     // The page itself can only discard or replace a whole set.
-    if (!isSameRequest(former[input], state[input]) || isDiscarded(former[input])) continue;
+    if (!isSameRequest(former[input], state[input]) || isDiscarded(state, former[input])) continue;
     for (const key of [input, list, ...(isUnknown(input) ? choices : [])]) changed.delete(key);
   }
   const [leads, formerLeads] = [newest.characterImages, former.characterImages];

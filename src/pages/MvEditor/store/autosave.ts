@@ -6,7 +6,7 @@ import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
-import { failureMessage, readStoredProject, saveTimeline } from '../editorApi';
+import { type EditorTextKey, failureMessage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
 import type { Montage } from '../model/editorState';
 import type { EditorStore } from './editorStore';
@@ -70,13 +70,27 @@ export const discardUnsentMontage = (project: MvEditorProject): void => montageS
 export function resumeProject(stored: MvEditorProject): {
   project: MvEditorProject;
   changedElsewhere: boolean;
+  /** When this device's edits were kept, as ISO 8601. */
+  keptAt?: string;
 } {
   const unsent = montageSaver(stored).restore(storedMontage(stored));
   if (!unsent) return { project: stored, changedElsewhere: false };
   const project = withMontage(stored, unsent.content);
   if (!unsent.changedElsewhere) saveMontageOf(project);
-  return { project, changedElsewhere: unsent.changedElsewhere };
+  return { project, changedElsewhere: unsent.changedElsewhere, keptAt: unsent.keptAt };
 }
+
+const PARTS: [EditorTextKey, (project: MvEditorProject) => unknown][] = [
+  ['editor_tool_edit', (project) => withoutIds(savedMontage(project)).clips],
+  ['editor_tool_transition', (project) => withoutIds(savedMontage(project)).transitions],
+  ['editor_tool_subtitle', ({ subtitles }) => subtitles],
+];
+
+/** Names the parts of the cut that differ. */
+export const differencesBetween = (one: MvEditorProject, other: MvEditorProject): EditorTextKey[] =>
+  PARTS.filter(([, partOf]) => JSON.stringify(partOf(one)) !== JSON.stringify(partOf(other))).map(
+    ([key]) => key,
+  );
 
 /**
  * Calls `listener` when a save finds that the project was changed elsewhere. Then read it again and call
@@ -90,6 +104,21 @@ export function watchChangesElsewhere(project: MvEditorProject, listener: () => 
   });
 }
 
+const montageOf = ({ clips, transitions, cues }: Montage): Montage => ({ clips, transitions, cues });
+
+/**
+ * Saves the montage, even unchanged: that finds a newer one of another device. Returns the revision of the saved
+ * draft; throws if the save fails, with a `ChangedElsewhereError` if there is a newer one.
+ */
+export async function saveMontageNow(store: EditorStore): Promise<string | undefined> {
+  const saver = montageSaver(store.get().project);
+  saver.schedule(() => montageOf(store.get()));
+  await saver.flush();
+  const { error } = saver.state();
+  if (error !== undefined) throw error;
+  return saver.revision();
+}
+
 /** Returns a cleanup function, which also sends a save that is still waiting. */
 export function startAutosave(store: EditorStore): () => void {
   const saver = montageSaver(store.get().project);
@@ -97,13 +126,9 @@ export function startAutosave(store: EditorStore): () => void {
     const { error } = saver.state();
     store.set({ saveError: error === undefined ? '' : failureMessage(error, 'timeline_save_failed') });
   });
-  const montage = (): Montage => {
-    const { clips, transitions, cues } = store.get();
-    return { clips, transitions, cues };
-  };
   const unsubscribe = store.api.subscribe(({ clips, transitions, cues }, before) => {
     const hasChanged = clips !== before.clips || transitions !== before.transitions || cues !== before.cues;
-    if (hasChanged) saver.schedule(montage);
+    if (hasChanged) saver.schedule(() => montageOf(store.get()));
   });
   return () => {
     unsubscribe();

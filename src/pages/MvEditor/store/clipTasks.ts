@@ -1,4 +1,6 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { startPoller } from '@/lib/async/poller';
+import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { watchStore } from '@/lib/state/watchStore';
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
@@ -7,10 +9,12 @@ import { followJob } from '@/services/api/followJob';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { type MvTimelineClip, repairLegacyTimeline } from '@/services/mv/model/timeline/timeline';
+import { isDraftOutdated } from '@/services/mv/projectReads';
 import { fetchClipTasks } from '@/services/mv/videoGeneration';
 import { branchOf, editorText, failureMessage, requestExport } from '../editorApi';
 import type { EditorState } from '../model/editorState';
 import { exportableClips, keepPreviewUrls, latestExportOf, uncoverNextShots } from '../model/placement';
+import { saveMontageNow } from './autosave';
 import type { EditorStore } from './editorStore';
 
 const POLL_INTERVAL_MS = 2000;
@@ -85,12 +89,16 @@ export function createClipTasks(store: EditorStore) {
     if (clips.length === 0) return;
     store.set({ exporting: true, error: '', exported: false });
     try {
-      await requestExport(project, { ...state, clips });
+      const order = async () => requestExport(project, { ...state, clips }, await saveMontageNow(store));
+      // Between the two calls, a result may have changed the draft.
+      await order().catch((error) => (isDraftOutdated(error) ? order() : Promise.reject(error)));
       // Set before the tasks are read: if the request had to be repeated, the export may already have ended.
       writeText(awaitedExportKey, 'sent');
       await requireClipTasks();
     } catch (error) {
-      store.set({ error: failureMessage(error, 'video_export_failed') });
+      // The page shows the newer cut, for the user to look at before it is exported.
+      if (error instanceof ChangedElsewhereError) showPassingTip(editorText('newer_cut_shown'));
+      else store.set({ error: failureMessage(error, 'video_export_failed') });
     } finally {
       store.set({ exporting: false });
     }

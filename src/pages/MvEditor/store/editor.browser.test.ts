@@ -91,6 +91,20 @@ test('an edit that could not be saved is there at the next visit, unless it was 
   expect(resumeProject(storedProject(3)).project.timeline[0]!.start).toBe(3);
 });
 
+const answerSaves = () =>
+  world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 200, body: { updated_at: 'now' } });
+
+test('exports nothing when another device has a newer cut', async () => {
+  const { exportMv, get } = await openEditor();
+  const outdated = { detail: { code: 'DRAFT_CHANGED' } };
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 409, body: outdated });
+  const branch = editorBranch({ timeline: [clip('a', 3, 5)] });
+  await world.addFault({ method: 'GET', path: '/api/mv-video/projects/p', status: 200, body: { branch } });
+  await exportMv();
+  expect(get()).toMatchObject({ error: '', exporting: false });
+  expect((await world.calls()).filter(({ method }) => method === 'POST')).toEqual([]);
+});
+
 test("a refused export shows the editor's own text, never the server's", async () => {
   await world.addFault({
     method: 'POST',
@@ -98,6 +112,7 @@ test("a refused export shows the editor's own text, never the server's", async (
     status: 422,
     body: { detail: 'stack trace' },
   });
+  await answerSaves();
   const { exportMv, get } = await openEditor();
   await exportMv();
   expect(get()).toMatchObject({ error: 'MV合成导出失败', exporting: false });
@@ -105,6 +120,7 @@ test("a refused export shows the editor's own text, never the server's", async (
 
 test('repeats an export and the list of clips after lost answers, under the same request id', async () => {
   await world.addFault({ method: 'GET', path: `${API}/tasks`, cut: true, times: 1 });
+  await answerSaves();
   const { exportMv, get } = await openEditor();
   await world.addFault({ method: 'POST', path: `${API}/export`, cut: 'answer', times: 1 });
   await world.addFault({ method: 'POST', path: `${API}/export`, status: 200, body: {} });

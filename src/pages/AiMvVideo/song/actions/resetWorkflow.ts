@@ -57,10 +57,8 @@ export function resetWorkflow(workspace: Workspace): void {
 
 /** The button stands beside the one that generates the scripts. */
 export function askToResetWorkflow(workspace: Workspace): void {
-  const state = workspace.get();
-  const hasWork =
-    state.song || state.songLyrics.trim() || state.creativeBrief.trim() || state.generatedScripts.length > 0;
-  if (!hasWork) resetWorkflow(workspace);
+  const { song, songLyrics, creativeBrief } = workspace.get();
+  if (!song && !songLyrics.trim() && !creativeBrief.trim()) resetWorkflow(workspace);
   else
     ask(workspace, {
       title: mvText('reset_workflow_title'),
