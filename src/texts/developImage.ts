@@ -114,6 +114,11 @@ export const developImage = {
     'zh-TW': '參考圖{{n}}讀不到了，請移除後重新新增。',
     en: "Reference image {{n}} can't be read any more. Please remove it and add it again.",
   },
+  err_reference_missing: {
+    'zh-CN': '有参考图已从仓库删除，请移除它再生成。',
+    'zh-TW': '有參考圖已從倉庫刪除，請移除它再生成。',
+    en: 'A reference image is no longer in your vault. Remove it and generate again.',
+  },
   err_image_gone: {
     'zh-CN': '这张图片已过期或被删除，无法保存。',
     'zh-TW': '這張圖片已過期或被刪除，無法儲存。',

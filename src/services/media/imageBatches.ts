@@ -15,6 +15,7 @@ import {
   type ImageBatchRequest,
   type ImageBatchStatus,
   normalizeImageBatch,
+  REFERENCE_MISSING,
 } from './model/imageBatch';
 
 const TASKS_PATH = '/api/role/image/tasks';
@@ -36,6 +37,8 @@ export const isImageBatchOpen = (request: ImageBatchRequest): Promise<boolean> =
 
 /** Returns the batch's id. The message of an error is the refusal's code or empty, never the server's own text. */
 export async function submitImageBatch(request: ImageBatchRequest, signal?: AbortSignal): Promise<string> {
+  const missing = (status: number) =>
+    status === 404 && request.subject_references?.length ? REFERENCE_MISSING : '';
   const send = (requestId: string, ending: AbortSignal) => {
     const json = { ...request, client_request_id: requestId };
     return apiJson(
@@ -45,7 +48,7 @@ export async function submitImageBatch(request: ImageBatchRequest, signal?: Abor
         timeoutMs: SUBMIT_TIMEOUT_MS,
         strict: true,
         ok: 'true',
-        errorMessage: (body) => refusalCode(body) ?? '',
+        errorMessage: (body, status) => refusalCode(body) ?? missing(status),
       },
     );
   };

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { IMAGE_PROVIDER_EXHAUSTED } from '@/services/media/model/imageBatch';
+import { IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING } from '@/services/media/model/imageBatch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { INTERRUPTED } from '../model/imageResults';
 
@@ -19,6 +19,8 @@ export function imageFailureText(code: string, t: TFunction<'developImage'>): st
       return t('err_unanswered');
     case INTERRUPTED:
       return t('result_interrupted');
+    case REFERENCE_MISSING:
+      return t('err_reference_missing');
     case IMAGE_PROVIDER_EXHAUSTED:
       return t('err_provider_exhausted');
     default:

@@ -7,6 +7,7 @@ import {
   IMAGE_PROVIDER_EXHAUSTED,
   type ImageBatchRequest,
   type ImageBatchStatus,
+  REFERENCE_MISSING,
   summarizeImageBatch,
 } from '@/services/media/model/imageBatch';
 import { parseMembershipError } from '@/services/membership/errors';
@@ -30,7 +31,7 @@ const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
   const message = error instanceof Error ? error.message : '';
-  if (message === IMAGE_PROVIDER_EXHAUSTED || message === INTERRUPTED) return message;
+  if ([IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING, INTERRUPTED].includes(message)) return message;
   if (isTimeout(error)) return TIMED_OUT;
   return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
 }

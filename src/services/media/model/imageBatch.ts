@@ -4,6 +4,9 @@ import type { ImageQueue } from './imageQueues';
 /** The providers behind the chosen queue cannot take the request; another queue may. */
 export const IMAGE_PROVIDER_EXHAUSTED = 'IMAGE_PROVIDER_EXHAUSTED';
 
+/** A reference image of the order is no longer in the vault. */
+export const REFERENCE_MISSING = 'reference_missing';
+
 export const MAX_IMAGES_PER_BATCH = 6;
 export const MAX_REFERENCE_IMAGES = 5;
 
