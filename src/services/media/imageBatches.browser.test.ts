@@ -47,13 +47,17 @@ describe('the wait for a batch', () => {
   afterEach(() => void vi.useRealTimers());
 
   it('repeats a lost poll, one that hangs and one whose token cannot be renewed', async () => {
-    reply({ detail: 'token expired' }, 401);
-    const lost = new TypeError('Failed to fetch');
-    send
-      .mockRejectedValueOnce(lost)
-      .mockRejectedValueOnce(lost)
-      .mockReturnValueOnce(new Promise(() => {}));
-    reply({ ok: true, status: 'completed', succeeded_count: 1 });
+    const polls = [
+      Promise.resolve(Response.json({ detail: 'token expired' }, { status: 401 })),
+      null,
+      new Promise<Response>(() => {}),
+      Promise.resolve(Response.json({ ok: true, status: 'completed', succeeded_count: 1 })),
+    ];
+    send.mockImplementation(async (url) => {
+      const answer = String(url).includes(TASKS) && polls.shift();
+      if (!answer) throw new TypeError('Failed to fetch');
+      return answer;
+    });
     const ended = vi.fn();
     void waitForBatch().then(ended);
     const later = async () => {
