@@ -73,10 +73,13 @@ afterEach(async () => {
 
 test('a file is uploaded and becomes the source, and the same file can be uploaded again', async () => {
   root.render(
-    <Tool uploadPolicy="mureka_audio" validateFile={({ size }) => (size > 9 ? 'too large' : '')} />,
+    <Tool uploadPolicy="mureka_audio" validateFile={({ size }) => (size > 384 ? 'too large' : '')} />,
   );
   const chooser = page.getByLabelText('upload', { exact: true }).last();
-  const file = new File(['audio'], 'My.first take.mp3', { type: 'audio/mpeg' });
+  // One silent frame.
+  const sound = new Uint8Array(384);
+  sound.set([0xff, 0xfb, 0x94]);
+  const file = new File([sound], 'My.first take.mp3', { type: 'audio/mpeg' });
   for (const times of [1, 2]) {
     await userEvent.upload(chooser, file);
     await vi.waitFor(() => expect(sources).toHaveLength(times));
@@ -87,11 +90,11 @@ test('a file is uploaded and becomes the source, and the same file can be upload
     vaultItemId: '',
     murekaSongId: '',
   });
-  expect(await (await fetch(sources[0]!.url)).text()).toBe('audio');
+  expect(new Uint8Array(await (await fetch(sources[0]!.url)).arrayBuffer())).toEqual(sound);
   await expect.element(page.getByText('My.first take')).toBeVisible();
 
   onError.mockClear();
-  await userEvent.upload(chooser, new File(['much too long'], 'b.mp3', { type: 'audio/mpeg' }));
+  await userEvent.upload(chooser, new File([sound, sound], 'b.mp3', { type: 'audio/mpeg' }));
   await vi.waitFor(() => expect(onError.mock.calls).toEqual([['too large']]));
   await world.addFault({ path: '/api/audio-lab/upload', status: 500, body: { detail: 'disk full' } });
   await userEvent.upload(chooser, file);
