@@ -36,4 +36,10 @@ export const membershipStore = {
     'zh-TW': '創作倉庫資產狀態異常，請重新整理後再試',
     en: 'The creative vault item is unavailable. Refresh and try again.',
   },
+  points_returned: { 'zh-CN': '积分已退回', 'zh-TW': '積分已退回', en: 'Points returned' },
+  uses_returned: {
+    'zh-CN': '积分或次数已退回',
+    'zh-TW': '積分或次數已退回',
+    en: 'Points or uses returned',
+  },
 } satisfies TextGroup;

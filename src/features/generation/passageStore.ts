@@ -1,6 +1,7 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, type JsonRecord } from '@/lib/values';
+import { withReturnedPrice } from '@/services/membership/errors';
 import { openRequestId } from '@/services/membership/paidRequest';
 import { listResumableMusicJobs, upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
@@ -74,7 +75,10 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         update({ results, resultsOf: job.client_source ?? '' });
         set({ error: '' });
       } catch (error) {
-        if (!run.isStopped) set({ error: tool.failureText(error) });
+        const text = tool.failureText(error);
+        if (!run.isStopped) {
+          set({ error: run.job?.status === 'failed' ? withReturnedPrice(text, 'points') : text });
+        }
       } finally {
         endRun(run);
       }

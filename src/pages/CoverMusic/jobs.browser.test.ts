@@ -157,7 +157,7 @@ test('a cancelled cover leaves no error, a failed one no server text', async () 
 
   void cover().actions.generateCover(HEALTHY);
   await turnUntil(() => !cover().generating);
-  expect(cover().generationError).toBe('翻唱生成失败');
+  expect(cover().generationError).toBe('翻唱生成失败 · 积分或次数已退回');
 });
 
 test('a track job is resumed after a reload, and is as long as its passage', async () => {

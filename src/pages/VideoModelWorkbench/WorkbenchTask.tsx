@@ -58,7 +58,10 @@ export function WorkbenchTask({ task, busy, onAction }: WorkbenchTaskProps) {
         </dl>
       )}
       {task.error_message && (
-        <p className="error-box">{friendlyErrorMessage(task.error_message, t('status_failed'))}</p>
+        <p className="error-box">
+          {friendlyErrorMessage(task.error_message, t('status_failed'))}
+          {task.status === 'failed' && ` · ${t('points_returned')}`}
+        </p>
       )}
     </TaskCard>
   );

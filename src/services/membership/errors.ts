@@ -98,3 +98,7 @@ export function friendlyErrorMessage(error: unknown, fallback: string): string {
   const told = error instanceof Error ? error.message : asText(error);
   return Object.values(messageKeys).some((key) => translate(key) === told) ? told : fallback;
 }
+
+/** For an order that was accepted and then failed, whose points or free uses have been returned. */
+export const withReturnedPrice = (failure: string, price: 'points' | 'uses'): string =>
+  `${failure.replace(/[.。]$/, '')} · ${i18next.t(`${price}_returned`, { ns: 'membershipStore' })}`;

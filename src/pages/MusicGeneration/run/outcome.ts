@@ -1,5 +1,5 @@
 import { failureOf } from '@/services/api/failures';
-import { friendlyErrorMessage, parseMembershipError } from '@/services/membership/errors';
+import { friendlyErrorMessage, parseMembershipError, withReturnedPrice } from '@/services/membership/errors';
 import { i18next } from '@/texts/setup';
 import type { MusicResult } from './result';
 
@@ -7,6 +7,8 @@ export interface SettledSong {
   requestId: string;
   result?: MusicResult;
   error?: unknown;
+  /** The job failed after it was accepted, so its price has been returned. */
+  isReturned?: boolean;
 }
 
 export interface RunOutcome {
@@ -18,6 +20,7 @@ export interface RunOutcome {
   searchIds: string[];
   /** The first refusal of the membership service, else the first error. */
   error: unknown;
+  hasReturned: boolean;
 }
 
 export const isCancel = (error: unknown): boolean =>
@@ -38,6 +41,7 @@ export function runOutcome(songs: readonly SettledSong[]): RunOutcome {
     interruptedIds,
     searchIds: songs.length === 1 && !refusal ? idsOf(failures) : interruptedIds,
     error: (refusal ?? failures[0])?.error,
+    hasReturned: failures.some(({ isReturned }) => isReturned),
   };
 }
 
@@ -56,5 +60,10 @@ export function outcomeMessages(outcome: RunOutcome, recovered: number): { error
     if (interruptedIds.length > 0) return [refusal, t('gen_err_interrupted')].filter(Boolean).join(' · ');
     return refusal || t('gen_err_platform');
   }
-  return { error: runError(), notice: recovered > 0 ? t('gen_recovered') : '' };
+  const error = runError();
+  const isReturned = error !== '' && outcome.hasReturned && recovered === 0;
+  return {
+    error: isReturned ? withReturnedPrice(error, 'uses') : error,
+    notice: recovered > 0 ? t('gen_recovered') : '',
+  };
 }

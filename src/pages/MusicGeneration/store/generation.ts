@@ -2,7 +2,7 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
-import { friendlyErrorMessage } from '@/services/membership/errors';
+import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
@@ -115,7 +115,7 @@ export function createGeneration(
     try {
       const submit = () => submitMusicJob(songRequest(form, words), requestId);
       const job = await jobs.follow(submit, model.timeoutMs);
-      if (job.status !== 'succeeded') return { requestId, error: job.error_message };
+      if (job.status !== 'succeeded') return { requestId, error: job.error_message, isReturned: true };
       return { requestId, result: musicResultFromJob(job, snapshot, model.id) };
     } catch (error) {
       return { requestId, error };
@@ -223,8 +223,10 @@ export function createGeneration(
     const outstanding = run && withoutRequest(run, job.client_request_id);
     storage.setPendingRun(outstanding);
     if (!outstanding) set({ recovering: false });
-    if (job.status === 'failed')
-      set({ error: friendlyErrorMessage(job.error_message, t('gen_err_platform')) });
+    if (job.status === 'failed') {
+      const reason = friendlyErrorMessage(job.error_message, t('gen_err_platform'));
+      set({ error: withReturnedPrice(reason, 'uses') });
+    }
     if (job.status !== 'succeeded' || !job.audio_url) return;
     if (results.adoptIfNew(musicResultFromJob(job, snapshotOfJob(job, run)))) revealResult();
   }

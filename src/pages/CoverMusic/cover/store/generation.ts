@@ -2,7 +2,7 @@ import { asText } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { isRefusal } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
-import { friendlyErrorMessage } from '@/services/membership/errors';
+import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
 import { submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
 import {
   capabilityUnavailableReason,
@@ -100,7 +100,8 @@ export async function generateCover(
     updateForm(coverResult(job));
   } catch (error) {
     const reason = refusalReason(error);
-    fail(friendlyErrorMessage(error, reason || coverText('error_generate')));
+    const text = friendlyErrorMessage(error, reason || coverText('error_generate'));
+    fail(run.job?.status === 'failed' ? withReturnedPrice(text, 'uses') : text);
     // The service forgets an analysis after a day. The automatic step then repeats it.
     if (reason && usesFeature(form)) {
       updateForm({ coverFeatureId: '', coverFeatureCreatedAt: 0 }, { autoStepStarted: false });
