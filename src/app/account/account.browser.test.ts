@@ -136,6 +136,17 @@ test('a profile that was read stays when a later read fails, with what was saved
   });
 });
 
+test('what another device has changed shows when the profile is read again, also with an expired token', async () => {
+  const made = await signInAsNewAccount();
+  open();
+  await signedIn();
+  await world.updateProfile(made, { birth_year: 1990 });
+  const body = { code: 'PGRST301', message: 'JWT expired' };
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 401, body, times: 1 });
+  await account.reloadProfile();
+  expect(account.state().profile).toMatchObject({ birth_year: 1990 });
+});
+
 describe('the language', () => {
   test('is taken from the profile, and a later choice is written back', async () => {
     await signInAsNewAccount();

@@ -1,6 +1,7 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
+import { renewAccessToken } from '@/services/api/accessTokens';
 import {
   type RestFilters,
   restInsert,
@@ -16,8 +17,15 @@ import { profileCreationRow } from './profileRecords';
 const TABLE = 'user_profiles';
 const ownRow = (authUid: string) => ({ auth_id: `eq.${authUid}` });
 
-const readProfileRow = (authUid: string): Promise<JsonRecord | null> =>
-  restSelect<JsonRecord>(TABLE, { select: '*', filters: ownRow(authUid), maybeSingle: true });
+async function readProfileRow(authUid: string): Promise<JsonRecord | null> {
+  const read = () =>
+    restSelect<JsonRecord>(TABLE, { select: '*', filters: ownRow(authUid), maybeSingle: true });
+  return read().catch(async (error) => {
+    // When the user returns after a night, the token has expired.
+    if (failureOf(error).kind !== 'signedOut' || !(await renewAccessToken())) throw error;
+    return read();
+  });
+}
 
 async function createProfileRow(user: AuthUser, language: string): Promise<JsonRecord | null> {
   try {
