@@ -65,16 +65,23 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     for (const poller of pollers.values()) poller.stop();
   });
 
-  /** Writes only this one, because another tab may have stored others. */
-  function write(key: string, separation: Separation | undefined): void {
+  /** Stores only this one, because another tab may have stored others. */
+  function write(
+    key: string,
+    separation: Separation | undefined,
+    storedAs: (former?: Separation) => Separation | undefined = () => separation,
+  ): void {
     if (signal.aborted) return;
     set(({ separations }) => ({ separations: { ...separations, [key]: separation } }));
-    separationRecord.update(userId, (stored) => ({ ...stored, [key]: separation }));
+    separationRecord.update(userId, (stored) => ({ ...stored, [key]: storedAs(stored?.[key]) }));
   }
 
   function patch(key: string, change: Partial<Separation>): void {
     const separation = get().separations[key];
-    if (separation) write(key, { ...separation, ...change });
+    if (!separation) return;
+    const changed = { ...separation, ...change };
+    // Another tab that follows it, too, may have left or even finished it.
+    write(key, changed, (former) => former && { ...changed, isLeft: changed.isLeft || former.isLeft });
   }
 
   function end(key: string): void {

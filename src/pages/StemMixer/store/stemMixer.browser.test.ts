@@ -1,6 +1,7 @@
 import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import { separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
@@ -30,7 +31,7 @@ async function separateUntilImport(): Promise<void> {
   await world.addFault({ path: `${API}/mvsep/import-group`, held: true });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
   mixer.separation.executeSeparation();
-  await expect.poll(separations).toContain('"waiting"');
+  await expect.poll(separations).toMatch(/"hash":"./);
   await world.advanceClock(10_000);
   returnToApp();
   await untilCalled(`${API}/mvsep/import-group`);
@@ -94,7 +95,7 @@ it('repeats an import that the server has postponed, and still saves one group',
   await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
   mixer.separation.executeSeparation();
-  await expect.poll(separations).toContain('"waiting"');
+  await expect.poll(separations).toMatch(/"hash":"./);
   await world.advanceClock(10_000);
   await expect
     .poll(() => {
@@ -157,6 +158,16 @@ it('saves the stems of a separation that ran during a reset, once the full vault
   mixer.sources.openPicker();
   await expect.poll(() => state().groups).toHaveLength(1);
   expect(state().tracks).toEqual([]);
+});
+
+it('does not bring back a separation that another tab has finished', async () => {
+  await separateUntilImport();
+  localStorage.removeItem(`vesaro_separations_${userId}`);
+  mixer.dispose();
+  await world.letGo();
+  const followed = () => Object.values(separationsOf(userId).getState().separations);
+  await expect.poll(followed).toMatchObject([{ group: { ok: true } }]);
+  expect(separations()).toBe('');
 });
 
 it('separates nothing while a file is uploaded', async () => {
