@@ -8,7 +8,14 @@ import {
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { lookSheetUrl } from '../../media/urls';
-import { generationFields, imageCharge, type Language, ownBranch } from '../../records/mv/branchRequests';
+import {
+  generationFields,
+  imageCharge,
+  knownGenerations,
+  type Language,
+  ownBranch,
+  requireKnownResults,
+} from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
@@ -94,6 +101,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
     const body = await readBody(c, {
       ...requestFields,
       character_description: field.requiredText('人物描述', 4000),
+      known_generations: knownGenerations,
     });
     const requestId = body.client_request_id;
     const { ref, images } = await db.transaction(async (rows) => {
@@ -102,6 +110,8 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       // repeat.
       const isRepeated = draft.characterGenerationInput?.clientRequestId === requestId;
       if (isRepeated && draft.characterImages.length > 0) return { ref, images: draft.characterImages };
+      for (const input of [draft.characterGenerationInput, draft.storyboardGenerationInput])
+        requireKnownResults(input, body.known_generations);
       const descriptions = [body.character_description, script.protagonist_2_description.trim()];
       const images = candidatesFor(descriptions.filter(Boolean), body.language);
       await updateDraft(rows, ref, {

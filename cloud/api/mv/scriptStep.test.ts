@@ -205,6 +205,9 @@ describe('a page that has not seen another device’s results', () => {
     const character_images = mv.draft.selectedCharacters.map((id) => ({ id }));
     const order = (path: string, known_generations: string[], client_request_id = 'new') =>
       mv.generate(path, { character_images, known_generations, client_request_id });
+    const leads = '/api/mv-video/characters/generate';
+    const known = { character_description: '高个子', known_generations: ['older'] };
+    await expect(mv.generate(leads, known)).rejects.toThrow('RESULTS_CHANGED');
     const orders = [
       ['/api/mv-video/storyboards/generate', mv.draft.storyboardGenerationInput!.clientRequestId],
       [`${SCRIPTS}/generate`, mv.draft.scriptGenerationInput!.clientRequestId],

@@ -116,6 +116,11 @@ export const beats = {
     'zh-TW': '別處已有更新的內容',
     en: 'Newer Work From Elsewhere',
   },
+  newer_leads_shown: {
+    'zh-CN': '另一台设备或页面已选好主角，现已显示在这里。',
+    'zh-TW': '另一台裝置或頁面已選好主角，現已顯示在這裡。',
+    en: 'Characters were already chosen on another device or page. They are shown here now.',
+  },
   newer_scripts_message: {
     'zh-CN': '另一台设备或页面已生成新的剧本，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
     'zh-TW': '另一台裝置或頁面已生成新的劇本，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',

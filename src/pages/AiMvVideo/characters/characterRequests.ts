@@ -1,4 +1,3 @@
-import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { isUndecided } from '@/services/api/failures';
@@ -18,8 +17,8 @@ import {
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { paidMvRequest } from '@/services/mv/mvRequest';
 import { markBusy } from '../store/busyIds';
-import { reloadProject } from '../store/hydrate';
-import { projectFields } from '../store/requestFields';
+import { discardUnsentWork, reloadProject } from '../store/hydrate';
+import { hasNewerResults, orderInPlaceOf, projectFields } from '../store/requestFields';
 import { watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import {
@@ -88,7 +87,7 @@ export async function generateCharacterImages(workspace: Workspace): Promise<voi
   if (!script) return showError(workspace, 'err_character_script_required');
   if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
 
-  const input = pendingGenerationInput(randomUuid());
+  const input = orderInPlaceOf(state, state.characterGenerationInput, state.storyboardGenerationInput);
   workspace.set({
     ...selectionOf([]),
     characterImages: placeholders(characterGenerationCount(state)),
@@ -124,7 +123,13 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
   }
 
   await scopedRequest(workspace, {
-    send: () => send('generate', body, clientRequestId, clientRequestId),
+    send: () =>
+      send(
+        'generate',
+        { ...body, known_generations: input.knownGenerations },
+        clientRequestId,
+        clientRequestId,
+      ),
     async onSuccess(reply) {
       const images = normalizeCharacterImages(reply.images);
       if (images.length === 0) throw new Error(mvText('err_character_incomplete'));
@@ -141,6 +146,10 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
     async onFailure(error) {
       const stored = await readStoredImages();
       if (!isCurrent() || stored.some(isAlive)) return;
+      if (hasNewerResults(error)) {
+        discardUnsentWork(workspace);
+        return showError(workspace, 'newer_leads_shown');
+      }
       const errorMessage = failureText(error, 'err_character_generate_failed');
       if (stored.length > 0) workspace.set({ characterError: errorMessage });
       // Without an answer the request may have arrived, so the placeholders stay and the project is polled.

@@ -203,6 +203,35 @@ describe('saving', () => {
     });
   });
 
+  test('keeping this device’s text doesn’t bring back its older results', async () => {
+    const drawn = (id: string, clientRequestId: string) => ({
+      storyboards: [storedShot(id, { image_url: 'https://media.test/a.png' })],
+      storyboardGenerationInput: { clientRequestId, status: 'succeeded' },
+    });
+    const { server, workspace, open, get } = await visit(storedProject('a', drawn('shot_01', 'r')));
+    await open('a');
+    server.saveElsewhere('a', { ...drawn('shot_02', 's'), creativeBrief: 'from elsewhere' });
+    workspace.set({ creativeBrief: 'mine' });
+    await pass(5000);
+    resumeUnsentWork(workspace, get().unsentWork!);
+    await pass(5000);
+    expect([get(), server.draftOf('a')]).toMatchObject(
+      Array(2).fill({ creativeBrief: 'mine', storyboards: [{ id: 'shot_02' }] }),
+    );
+  });
+
+  test('what is typed while the server draws survives a crash', async () => {
+    const plan = storedBeatPlan();
+    const generatedScripts = [1, 2, 3].map((number) => storedScript(`script_${number}`));
+    const { workspace, open } = await visit(
+      storedProject('a', { generatedScripts, beatSegmentPlan: plan, initialBeatSegmentPlan: plan }),
+    );
+    await open('a');
+    changeBeatSegment(workspace, 0, { visual_description: 'Typed while drawing' });
+    await pass(3000);
+    expect(JSON.stringify(localStorage)).toContain('Typed while drawing');
+  });
+
   test('a project without unsent edits is read again when the user returns', async () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     await open('a');

@@ -8,7 +8,7 @@ import { isSettled, leaveDraft, type SavedWork, saverOf, scheduleSave, storedWor
 import { applyServerProject, updatedOpenProject } from './projectSync';
 import { watchScope } from './scope';
 import { scopeKey } from './selectors';
-import { resultsOf } from './serverResults';
+import { newerWorkOf } from './serverResults';
 import type { DraftStatus } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
 import { failureText, mvText } from './texts';
@@ -37,10 +37,12 @@ export function hydrateWorkflowFromProject(
   if (unsent && !unsent.changedElsewhere) resumeUnsentWork(workspace, unsent.content);
 }
 
-/** Continues from what an earlier visit couldn't save, and adds what the server has finished since. */
+/** Continues from what an earlier visit couldn't save, with the results that the server has now. */
 export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
   workspace.set({ ...cellsOfDraft(draft), unsentWork: null });
-  workspace.set((state) => (state.project ? resultsOf(state, state.project) : {}));
+  workspace.set((state) =>
+    state.project ? newerWorkOf(state, state.project, resolveProjectWorkflowDraft(state.project)) : {},
+  );
   workspace.set(({ project }) => (project ? { step: stepForDraft(project, draft) } : {}));
   scheduleSave(workspace);
 }

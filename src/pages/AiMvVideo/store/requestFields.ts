@@ -10,12 +10,12 @@ import type { WorkspaceState } from './state';
 
 /** An order names the results that it replaces: if there are newer ones, the server refuses it. */
 export const orderInPlaceOf = (
-  former: MvGenerationInput | null,
   { discardedGenerations }: WorkspaceState,
+  ...former: (MvGenerationInput | null)[]
 ): MvGenerationInput =>
   pendingGenerationInput(randomUuid(), [
     ...discardedGenerations,
-    ...(former ? [former.clientRequestId] : []),
+    ...former.flatMap((input) => input?.clientRequestId ?? []),
   ]);
 
 export const hasNewerResults = (error: unknown): boolean => failureOf(error).code === 'RESULTS_CHANGED';

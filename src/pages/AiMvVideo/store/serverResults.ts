@@ -166,24 +166,31 @@ export const hasOtherScripts = (state: State, { scriptGenerationInput: stored }:
   !isDiscarded(state, stored) &&
   !state.scriptRequestRunning;
 
+/** Whether the page has replaced the stored set itself, and the server doesn't know it yet. */
+const isReplacedHere = (state: State, own: MvGenerationInput | null, stored: MvGenerationInput | null) =>
+  isDiscarded(state, stored) ||
+  (own?.status === 'pending' && !isSameRequest(own, stored)) ||
+  // Picks from the vault belong to no generation.
+  (own === null && stored === null);
+
 /**
- * The cells after the project was changed elsewhere, with the same scripts. `record` was read just now, so everything follows it that
- * this page hasn't changed since its last record.
+ * The cells after the project was changed elsewhere, with the same scripts. `record` was read just now, so
+ * everything follows it that this page hasn't changed since its last record.
  */
 export function newerWorkOf(state: State, record: MvProject, draft: Draft): Changes {
   const newest = cellsOfDraft(draft, record);
+  const { scriptGenerationInput: ordered } = state;
+  if (ordered?.status === 'pending' && !isSameRequest(ordered, newest.scriptGenerationInput)) return {};
   const former = state.project
     ? cellsOfDraft(resolveProjectWorkflowDraft(state.project), state.project)
     : newest;
   const keys = Object.keys(newest) as (keyof DraftCells)[];
   const changed = new Set(keys.filter((key) => reuseUnchanged(former[key], state[key]) !== former[key]));
 
-  const isUnknown = (input: (typeof GENERATED)[number][0]) =>
-    !isSameRequest(newest[input], state[input]) && !isDiscarded(state, newest[input]);
   for (const [input, list, choices] of GENERATED) {
-    // The page itself can only discard or replace a whole set.
-    if (!isSameRequest(former[input], state[input]) || isDiscarded(state, former[input])) continue;
-    for (const key of [input, list, ...(isUnknown(input) ? choices : [])]) changed.delete(key);
+    if (isReplacedHere(state, state[input], newest[input])) continue;
+    const isSameSet = isSameRequest(state[input], newest[input]);
+    for (const key of [input, list, ...(isSameSet ? [] : choices)]) changed.delete(key);
   }
   const [leads, formerLeads] = [newest.characterImages, former.characterImages];
   if (!changed.has('characterImages'))

@@ -55,7 +55,7 @@ export function confirmScriptGeneration(workspace: Workspace): void {
 export async function generateScripts(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (!state.project || !hasValidInput(workspace)) return;
-  const input = orderInPlaceOf(state.scriptGenerationInput, state);
+  const input = orderInPlaceOf(state, state.scriptGenerationInput);
   const generation = beginGeneration(workspace, state.project.id, input);
   // The order builds on the saved song and direction. The former scripts are saved with them, since the server
   // replaces these only when it accepts the order.

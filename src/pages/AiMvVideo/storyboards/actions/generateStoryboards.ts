@@ -112,7 +112,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     return;
   }
 
-  const input = orderInPlaceOf(state.storyboardGenerationInput, state);
+  const input = orderInPlaceOf(state, state.storyboardGenerationInput);
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,
