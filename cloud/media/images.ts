@@ -1,4 +1,4 @@
-import { type Canvas, loadImage } from '@napi-rs/canvas';
+import { type Canvas, Image, loadImage } from '@napi-rs/canvas';
 import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { repaint } from './painting/repaint';
@@ -15,8 +15,22 @@ export const encodeImage = (canvas: Canvas, extension: ImageExtension): Uint8Arr
     extension === 'png' ? canvas.toBuffer('image/png') : canvas.toBuffer('image/jpeg', JPEG_QUALITY),
   );
 
+const openImage = (bytes: Uint8Array) => loadImage(bytes).catch(() => null);
+
 export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>
   encodeImage(paint(seed, size, title).canvas, extension);
+
+/** A filmed scene with the given pictures of its main characters. Those that can't be read are left out. */
+export async function drawFrame(
+  seed: string,
+  size: Size,
+  extension: ImageExtension,
+  pictures: (Uint8Array | undefined)[],
+): Promise<Uint8Array<ArrayBuffer>> {
+  const images = await Promise.all(pictures.map((bytes) => bytes && openImage(bytes)));
+  const readable = images.filter((image) => image instanceof Image);
+  return encodeImage(paint(seed, size, '', readable).canvas, extension);
+}
 
 /** Falls back to the seed's own scene if the image can't be read. */
 export async function redrawImage(
@@ -26,7 +40,7 @@ export async function redrawImage(
   extension: ImageExtension,
   title?: string,
 ): Promise<Uint8Array<ArrayBuffer>> {
-  const image = await loadImage(bytes).catch(() => null);
+  const image = await openImage(bytes);
   return image
     ? encodeImage(repaint(image, seed, size, title).canvas, extension)
     : drawImage(seed, size, extension, title);

@@ -63,7 +63,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
     routes.get(path, async (c) => {
-      const key = [c.req.path, titleOf(c), c.req.query('reference'), c.req.query('cuts')].join(' ');
+      const { reference, cuts } = c.req.query();
+      const key = [c.req.path, titleOf(c), reference, cuts, c.req.queries('picture')].join(' ');
       const bytes = await cached(key, () => generate(c));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
@@ -89,9 +90,11 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       const reference = c.req.query('reference');
       const image = reference && (await readImage(c, reference));
       const seed = c.req.param('seed')!;
-      return image
-        ? inThread('redrawImage', image, seed, size, extension, titleOf(c))
-        : inThread('drawImage', seed, size, extension, titleOf(c));
+      if (image) return inThread('redrawImage', image, seed, size, extension, titleOf(c));
+      const pictures = c.req.queries('picture');
+      if (!pictures) return inThread('drawImage', seed, size, extension, titleOf(c));
+      const images = await Promise.all(pictures.map((url) => readImage(c, url)));
+      return inThread('drawFrame', seed, size, extension, images);
     });
     serveImage(`${CLIP}/:file{poster`, async (c) =>
       inThread('drawPoster', await reelOf(c, POSTER_SECONDS), extension),

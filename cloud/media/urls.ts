@@ -31,6 +31,12 @@ export function imageUrl(seed: string, ratio: string, title = '', reference = ''
   return `${MEDIA}/images/${seed}/${width}x${height}.jpg${query && `?${query}`}`;
 }
 
+/** A filmed scene. If there are `pictures` of its main characters, they are shown in it. */
+export function frameUrl(seed: string, ratio: string, pictures: string[]): string {
+  const query = new URLSearchParams(pictures.map((url) => ['picture', url]));
+  return `${imageUrl(seed, ratio)}${pictures.length > 0 ? `?${query}` : ''}`;
+}
+
 /** Undefined for images that have no URL of `imageUrl`. */
 export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
 

@@ -3,7 +3,7 @@ import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes
 import { renderStems } from '../api/music/rendering/stems';
 import { renderMontage } from '../media/clips/montage';
 import { drawPoster, drawSprite, renderClip } from '../media/clips/reels';
-import { drawAvatar, drawImage, drawLookSheet, redrawImage } from '../media/images';
+import { drawAvatar, drawFrame, drawImage, drawLookSheet, redrawImage } from '../media/images';
 import { tintOf } from '../media/painting/tint';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
@@ -12,6 +12,7 @@ import { readForm } from './readForm';
 export const work = {
   addTrack,
   drawAvatar,
+  drawFrame,
   drawImage,
   drawLookSheet,
   drawPoster,

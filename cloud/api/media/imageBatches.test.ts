@@ -79,7 +79,7 @@ it('hides a batch and its images from others, and refuses an account without poi
   const subject_references = [{ source_type: 'generated', image_id: tasks[0]!.vault_item_id }];
 
   await expect(world.callAs(stranger, 'GET', `${TASKS}/${batch_id}`)).rejects.toThrow('404');
-  await expect(submit(stranger, { subject_references })).rejects.toThrow('参考图不存在');
+  await expect(submit(stranger, { subject_references })).rejects.toThrow('图片不存在');
   await db.query('update membership_accounts set points_balance = 31 where profile_id = $1', [
     owner.profileId,
   ]);

@@ -9,11 +9,12 @@ import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
+import { publishImage } from '../../records/vaultImages';
 import { requireProfile } from '../../requests';
 import { inThread } from '../../threads/inThread';
 import { editedReference } from './batches/edits';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
-import { publishReference, readReference, referenceField } from './batches/references';
+import { readReference, referenceField } from './batches/references';
 
 const COVER_ROLE = 'image_creator_cover_studio';
 const MAX_TITLE_LENGTH = 24;
@@ -50,7 +51,7 @@ export const imageBatches: RouteModule = (routes, cloud) => {
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
     const edited = references[editedReference(body.prompt, references.length)];
-    const reference = edited && (await publishReference(c, objects, edited));
+    const reference = edited && (await publishImage(c, objects, edited));
     const tint = !reference && references[0] && (await inThread('tintOf', references[0]));
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';

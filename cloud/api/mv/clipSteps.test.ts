@@ -1,9 +1,11 @@
 import { afterAll, describe, expect, it } from 'vitest';
 import { subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
+import { mvProjectWithConfirmedScenes } from '../../../testing/mvProduction';
 import { storedClip } from '../../../testing/mvRecords';
 import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../../testing/mvStoryboards';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
+import { cutsOfClip } from '../../media/clips/cuts';
 
 // biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
 type Reply = any;
@@ -89,6 +91,73 @@ describe('storyboards', () => {
     expect(urls).toEqual([...shot.reference_image_urls, expect.stringMatching(/^vault:generated:/)]);
     const removed = await change({ action: 'remove', asset_url: urls[0] });
     expect(removed.storyboard.reference_image_urls).toEqual(urls.slice(1));
+  });
+});
+
+describe('images of the vault', () => {
+  const vaultImageOf = async ({ profileId }: TestAccount) =>
+    (await cloud.db.one<{ id: string; image_url: string }>(
+      'select id, image_url from generated_images where user_id = $1 limit 1',
+      [profileId],
+    ))!;
+  const bytesAt = async (url: string) => {
+    const { pathname, search } = new URL(url);
+    return Buffer.from(await (await cloud.request(pathname + search)).arrayBuffer()).toString('base64');
+  };
+
+  it('end the clips of shots that have a last frame, and no others', async () => {
+    const me = await cloud.world.createAccount();
+    const { draft, ids, generate, finishJobs } = await mvProjectWithStoryboards(cloud.world, me);
+    const image = await vaultImageOf(me);
+    const [shot] = draft.storyboards;
+    await send(me, 'POST', `${VIDEO_API}/storyboards/assets`, {
+      ...ids,
+      storyboard_id: shot!.id,
+      target: 'last_frame',
+      action: 'set',
+      source_type: 'generated',
+      source_id: image.id,
+    });
+    const clip = { storyboard_id: shot!.id, model: 'viduq3-pro', resolution: '720p', duration_seconds: 15 };
+    const modes = ['first_last_frame', 'first_frame'];
+    await generate(`${VIDEO_API}/generate`, {
+      clips: modes.map((mode) => ({
+        ...clip,
+        mode,
+        storyboard_version: { generation_mode: mode },
+        storyboard_version_id: mode,
+      })),
+    });
+    await finishJobs();
+    const { tasks } = await send(me, 'GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`);
+    const [plain, framed] = tasks.map((task: Reply) => cutsOfClip(task.output_url, 15));
+    expect(plain).toHaveLength(1);
+    expect(await bytesAt(framed[1][0])).toBe(await bytesAt(image.image_url));
+  });
+
+  it('show the leads that were picked there, also in a shot without reference images', async () => {
+    const me = await cloud.world.createAccount();
+    const production = await mvProjectWithConfirmedScenes(cloud.world, me);
+    const image = await vaultImageOf(me);
+    const lead = { id: 'pick', prompt: 'x', source_type: 'generated', source_image_id: image.id };
+    const image_url = `vault:generated:${image.id}`;
+    await production.saveDraft({
+      discardedGenerations: [production.draft.characterGenerationInput!.clientRequestId],
+      characterGenerationInput: null,
+      characterImages: [{ ...lead, image_url }],
+      selectedCharacters: ['pick'],
+      scenePlan: production.draft.scenePlan,
+    });
+    await production.generate('/api/mv-video/storyboards/generate', { character_images: [lead] });
+    await production.finishJobs();
+    const [shot] = (await production.finishJobs()).draft.storyboards;
+    const storyboard = { ...shot, reference_image_urls: [], reference_image_assets: [] };
+    await production.generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
+    const [redrawn] = (await production.finishJobs()).draft.storyboards;
+    for (const frame of [shot!, redrawn!]) {
+      const picture = new URL(frame.image_url!).searchParams.get('picture')!;
+      expect(await bytesAt(picture)).toBe(await bytesAt(image.image_url));
+    }
   });
 });
 

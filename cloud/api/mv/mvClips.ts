@@ -13,6 +13,7 @@ import {
 } from '../../records/mv/videoTasks';
 import { requirePoints, spendPoints } from '../../records/points';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
+import { publicImageUrl } from '../../records/vaultImages';
 import { requireProfile } from '../../requests';
 import { acceptedTaskOf, planClip, requestedClip } from './clips/planClip';
 import { type ClipJobInput, renderClip } from './clips/renderClip';
@@ -22,7 +23,8 @@ const ACTION = 'mv.video.clip.generate';
 /** The clips of one request finish one after another. */
 const CLIP_STAGGER_SECONDS = 1;
 
-export const mvClips: RouteModule = (routes, { db, jobs }) => {
+export const mvClips: RouteModule = (routes, cloud) => {
+  const { db, jobs } = cloud;
   const render = jobs.kind('mv-clip', renderClip);
   const startClip = (
     c: Context<CloudEnv>,
@@ -63,6 +65,13 @@ export const mvClips: RouteModule = (routes, { db, jobs }) => {
       client_request_id: field.key,
     });
     const isOfRequest = (task: Record<string, unknown>) => task.client_request_id === body.client_request_id;
+    const { draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const lastFrames = await Promise.all(
+      body.clips.map((clip) => {
+        const shot = draft.storyboards.find(({ id }) => id === clip.storyboard_id);
+        return publicImageUrl(c, routes, cloud, shot?.last_frame_url ?? '');
+      }),
+    );
     const tasks = await db.transaction(async (rows) => {
       const branch = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const { branchId } = branch.ref;
@@ -72,7 +81,9 @@ export const mvClips: RouteModule = (routes, { db, jobs }) => {
       const accepted = body.clips.map((clip) => acceptedTaskOf(clip, earlier));
       const clips = body.clips.filter((_, index) => !accepted[index]);
       // All or nothing: every clip and the total price are checked before the first clip starts.
-      const plans = clips.map((clip, index) => planClip(clip, branch, earlier.length + index + 1));
+      const plans = clips.map((clip, index) =>
+        planClip(clip, branch, earlier.length + index + 1, lastFrames[body.clips.indexOf(clip)]),
+      );
       const total = plans.reduce((sum, { input }) => sum + input.points, 0);
       await requirePoints(rows, owner.profileId, ACTION, total, now);
       for (const [index, { input, task }] of plans.entries()) {

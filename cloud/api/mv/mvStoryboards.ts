@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { z } from 'zod';
-import { buildStoryboardVersionSnapshot } from '../../../src/services/mv/model/clips/clipRequest';
+import type { MvWorkflowDraft } from '../../../src/services/mv/model/draft/workflowDraft';
 import {
   type MvStoryboard,
   normalizeStoryboards,
 } from '../../../src/services/mv/model/generation/storyboard';
+import { buildStoryboardVersionSnapshot } from '../../../src/services/mv/model/generation/storyboardEdits';
 import { type CloudEnv, HttpError, type JobStartOptions, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import {
@@ -20,6 +21,7 @@ import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
 import { requirePoints, spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
+import { publicImageUrl } from '../../records/vaultImages';
 import { requireProfile } from '../../requests';
 import { drawFrames, type FramesInput, frameCountOf, withoutFrames } from './clips/drawFrames';
 import { designShots } from './story/shots';
@@ -32,7 +34,8 @@ const requestFields = { ...generationFields, ...branchIds };
 const withId = z.looseObject({ id: field.key });
 const asksForFailure = (shot: MvStoryboard): boolean => shot.final_text.includes('#fail');
 
-export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
+export const mvStoryboards: RouteModule = (routes, cloud) => {
+  const { db, jobs } = cloud;
   const draw = jobs.kind('mv-storyboard-frames', drawFrames);
   const startFrames = (
     c: Context<CloudEnv>,
@@ -57,6 +60,14 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       },
     );
 
+  /** They are the same in every shot, whatever reference images it has. */
+  const leadUrls = (c: Context<CloudEnv>, draft: MvWorkflowDraft, ids: string[]): Promise<string[]> =>
+    Promise.all(
+      draft.characterImages
+        .filter(({ id }) => ids.includes(id))
+        .map(({ image_url }) => publicImageUrl(c, routes, cloud, image_url ?? '')),
+    );
+
   // Responds with the texts; the images follow in the draft.
   routes.post(`${STORYBOARDS}/generate`, async (c) => {
     const owner = requireProfile(c);
@@ -66,6 +77,9 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       known_generations: knownGenerations,
     });
     const { client_request_id: clientRequestId, image_model: model } = body;
+    const leadIds = body.character_images.map(({ id }) => id);
+    const { draft: shown } = await ownBranch(db, owner, body.project_id, body.branch_id);
+    const leadImages = await leadUrls(c, shown, leadIds);
     const { ref, storyboards } = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
@@ -73,9 +87,7 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       if (draft.storyboards.length > 0)
         requireKnownResults(draft.storyboardGenerationInput, body.known_generations);
 
-      const leads = draft.characterImages.filter(({ id }) =>
-        body.character_images.some((lead) => lead.id === id),
-      );
+      const leads = draft.characterImages.filter(({ id }) => leadIds.includes(id));
       const storyboards = designShots(randomUUID().slice(0, 4), draft, leads, body.language);
       const frames = storyboards.reduce((sum, shot) => sum + frameCountOf(shot), 0);
       await requirePoints(rows, owner.profileId, ACTION, frames * imageQueuePoints[model], c.get('now'));
@@ -88,7 +100,8 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       });
       for (const [index, shot] of storyboards.entries()) {
         const seconds = drawFrames.seconds + index * SECONDS_BETWEEN_SHOTS;
-        await startFrames(c, shot, { ref, model, shouldFail: asksForFailure(shot) }, { rows, seconds });
+        const input = { ref, model, leads: leadImages, shouldFail: asksForFailure(shot) };
+        await startFrames(c, shot, input, { rows, seconds });
       }
       return { ref, storyboards };
     });
@@ -101,10 +114,11 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
     const body = await readBody(c, { ...requestFields, storyboard: withId });
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const shot = storyboardOf(draft, body.storyboard.id);
+    const leads = await leadUrls(c, draft, draft.selectedCharacters);
     const job = await startFrames(
       c,
       shot,
-      { ref, model: body.image_model, shouldFail: false },
+      { ref, model: body.image_model, leads, shouldFail: false },
       { requestId: body.client_request_id },
     );
     const storyboard = await jobs.resultOf(c, job);
@@ -124,7 +138,8 @@ export const mvStoryboards: RouteModule = (routes, { db, jobs }) => {
       subshots: edited.subshots,
       ...(body.regenerate_image && withoutFrames(edited, 'pending')),
     };
-    const input = { ref, model: body.image_model, shouldFail: asksForFailure(edited) };
+    const leads = body.regenerate_image ? await leadUrls(c, draft, draft.selectedCharacters) : [];
+    const input = { ref, model: body.image_model, leads, shouldFail: asksForFailure(edited) };
     const storyboard = await db.transaction(async (rows) => {
       if (body.regenerate_image) {
         const options = { rows, requestId: body.client_request_id };

@@ -1,4 +1,4 @@
-import type { SKRSContext2D } from '@napi-rs/canvas';
+import type { Image, SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { createEasel, pick } from './canvas';
@@ -45,9 +45,10 @@ function vary(palette: Palette, random: () => number): Palette {
 
 /**
  * Paints the scene that a seed describes. After "--" the seed may contain a shot, which shows the same place,
- * and after another "--" any text that distinguishes two URLs of the same image.
+ * and after another "--" any text that distinguishes two URLs of the same image. `pictures` are those of the shot's
+ * main characters.
  */
-export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
+export function paint(seed: string, size: Size, title = '', pictures: Image[] = []): SKRSContext2D {
   const [scene = '', shot] = seed.split('--');
   const random = seededRandom(`image ${scene}`);
   const motif = readSeed(scene);
@@ -60,7 +61,7 @@ export function paint(seed: string, size: Size, title = ''): SKRSContext2D {
   );
   const ground = places[place](easel);
   if (shot) {
-    film(easel, ground, readShot(shot));
+    film(easel, ground, readShot(shot), pictures);
   } else if (cast.includes('portrait')) {
     placePortrait(easel);
   } else {

@@ -1,9 +1,10 @@
+import type { Image } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import { type Easel, relief } from './canvas';
 import { type Cut, createLook, cuts, type Look } from './figures/looks';
 import { drawPerson, type PoseName } from './figures/people';
 import type { Ground } from './places/place';
-import { castShadow, moveCloser, placeBust } from './subjects';
+import { castShadow, moveCloser, placeBust, placePicture } from './subjects';
 
 export type Framing = 'scene' | 'wide' | 'medium' | 'close' | 'full';
 
@@ -37,16 +38,40 @@ export const lookOf = (seed: string): Look =>
     cuts.find((cut): cut is Cut => seed.startsWith(`${cut}-`)),
   );
 
+/** The height of a character's picture, by how close the shot is. */
+const PICTURE_HEIGHTS: Record<Framing, number> = {
+  scene: 0,
+  wide: 0.46,
+  full: 0.66,
+  medium: 0.74,
+  close: 0.9,
+};
+
 const NEAR_GROUND = { x: 0.5, y: 0.92, height: 0.42 };
 
-/** Shows the main characters in a painted place, from the distance that the shot asks for. */
-export function film(easel: Easel, place: Ground, { framing, isEnd = false, leads = [] }: Shot): void {
+/**
+ * Shows the main characters in a painted place, from the distance that the shot asks for. Their pictures, if there
+ * are any, replace painted people.
+ */
+export function film(
+  easel: Easel,
+  place: Ground,
+  { framing, isEnd = false, leads = [] }: Shot,
+  pictures: Image[] = [],
+): void {
   if (framing === 'scene') {
     place.front?.();
     return;
   }
-  const looks = (leads.length > 0 ? leads : ['lead']).map(lookOf);
   const side = place.x < 0.5 ? -1 : 1;
+  if (pictures.length > 0) {
+    const height = PICTURE_HEIGHTS[framing];
+    const middle = 0.5 + side * (pictures.length > 1 ? 0 : isEnd ? 0.04 : 0.14);
+    for (const [index, picture] of pictures.entries())
+      placePicture(easel, picture, middle + (index - (pictures.length - 1) / 2) * height * 0.8, height);
+    return;
+  }
+  const looks = (leads.length > 0 ? leads : ['lead']).map(lookOf);
 
   if (framing === 'close' || framing === 'medium') {
     const isClose = framing === 'close';

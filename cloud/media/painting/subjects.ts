@@ -1,4 +1,5 @@
-import { between, type Easel, fade, type Point, pick, relief } from './canvas';
+import type { Image } from '@napi-rs/canvas';
+import { between, type Easel, fade, type Point, pick, radial, relief } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import { createLook, type Look } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
@@ -116,6 +117,23 @@ export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression
   relief(easel, { rim: 0.8, volume: 0.32 }, (layer) =>
     layer.at(x, y, scale, () => drawPortrait(layer, look, expression)),
   );
+}
+
+/** The middle of a picture, as an upright oval that fades into the scene. It stands on the image's lower part. */
+export function placePicture(easel: Easel, picture: Image, x: number, height: number): void {
+  const y = 0.96 - height / 2;
+  const [halfWidth, halfHeight] = [height * 0.38, height / 2];
+  const scale = Math.max((2 * halfWidth) / picture.width, height / picture.height);
+  const [width, fullHeight] = [picture.width * scale, picture.height * scale];
+  relief(easel, { rim: 0, volume: 0.15, air: 0.08 }, (layer) => {
+    layer.drawImage(picture, x - width / 2, y - fullHeight / 2, width, fullHeight);
+    layer.save();
+    layer.translate(x, y);
+    layer.scale(halfWidth, halfHeight);
+    layer.globalCompositeOperation = 'destination-in';
+    layer.box(radial(0, 0, 1, '#000000', '#000000', '#000000', '#00000000'), -9, -9, 18, 18);
+    layer.restore();
+  });
 }
 
 export function placePortrait(easel: Easel): void {

@@ -2,7 +2,7 @@ import type { ImageQueue } from '../../../../src/services/media/model/imageQueue
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
 import { type Framing, writeShot } from '../../../media/painting/shots';
-import { imageSeedOf, imageUrl, lookSheetSeedOf } from '../../../media/urls';
+import { frameUrl, imageSeedOf, lookSheetSeedOf } from '../../../media/urls';
 import { type DraftRef, readDraft } from '../../../records/mv/drafts';
 import { updateStoryboard } from '../../../records/mv/storyboards';
 import { changePoints } from '../../../records/points';
@@ -11,6 +11,8 @@ export interface FramesInput {
   ref: DraftRef;
   storyboardId: string;
   model: ImageQueue;
+  /** The URLs of the leads' images. */
+  leads: string[];
   /** Set by `#fail` in a shot's text; a retry succeeds. */
   shouldFail: boolean;
 }
@@ -38,31 +40,32 @@ const framings: [Framing, RegExp][] = [
 /** Draws a storyboard's first frame, and its last one where the mode needs it. */
 export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
   seconds: 4,
-  async finish(rows, { id, user_id, points, input: { ref, storyboardId, model, shouldFail } }) {
+  async finish(rows, { id, user_id, points, input: { ref, storyboardId, model, leads, shouldFail } }) {
     if (shouldFail) {
       // Handled here, because a failed job is rolled back, and the page must find the failure in the draft.
       await changePoints(rows, user_id, Number(points));
       return updateStoryboard(rows, ref, storyboardId, (shot) => withoutFrames(shot, 'failed'));
     }
     const { aspectRatio } = await readDraft(rows, ref);
+    const looks = leads.flatMap((url) => lookSheetSeedOf(url) ?? []);
+    const pictures = leads.filter((url) => !lookSheetSeedOf(url));
     return updateStoryboard(rows, ref, storyboardId, (shot) => {
       const scene =
         imageSeedOf(shot.scene_image_url)?.split('--')[0] ??
         `${shot.scene_state_id}`.replace(/[^a-z0-9]+/g, '-');
-      const leads = shot.reference_image_urls.flatMap((url) => lookSheetSeedOf(url) ?? []);
       const framing = framings.find(([, words]) => words.test(shot.camera))?.[0] ?? 'wide';
-      const frameUrl = (isEnd: boolean) =>
-        imageUrl(`${scene}--${writeShot({ framing, isEnd, leads })}--${id}`, aspectRatio);
+      const urlOf = (isEnd: boolean) =>
+        frameUrl(`${scene}--${writeShot({ framing, isEnd, leads: looks })}--${id}`, aspectRatio, pictures);
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',
-        image_url: frameUrl(false),
+        image_url: urlOf(false),
         image_error: '',
         image_model: model,
         image_generation_input: drawnFrom(shot.first_frame_description),
         ...(hasLastFrame(shot) && {
           last_frame_status: 'ready',
-          last_frame_url: frameUrl(true),
+          last_frame_url: urlOf(true),
           last_frame_generation_input: drawnFrom(shot.last_frame_description),
         }),
       };

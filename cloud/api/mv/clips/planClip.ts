@@ -1,9 +1,6 @@
 import { z } from 'zod';
 import { compatibleClipDurations } from '../../../../src/services/mv/model/clips/clipDurations';
-import {
-  buildStoryboardVersionSnapshot,
-  estimateClipCost,
-} from '../../../../src/services/mv/model/clips/clipRequest';
+import { estimateClipCost } from '../../../../src/services/mv/model/clips/clipRequest';
 import { isTaskActive, type MvClipTask } from '../../../../src/services/mv/model/clips/clipTask';
 import {
   allowedClipResolutions,
@@ -12,6 +9,7 @@ import {
 import { defaultStoryboardVersionId } from '../../../../src/services/mv/model/clips/versions';
 import { hasReadyImage } from '../../../../src/services/mv/model/generation/generatedImage';
 import { normalizeStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
+import { buildStoryboardVersionSnapshot } from '../../../../src/services/mv/model/generation/storyboardEdits';
 import { HttpError } from '../../../contract';
 import { field } from '../../../input';
 import type { OwnBranch } from '../../../records/mv/branchRequests';
@@ -47,11 +45,15 @@ export function acceptedTaskOf(clip: RequestedClip, tasks: MvClipTask[]): MvClip
   );
 }
 
-/** Checks and prices a requested clip. `ordinal` is the clip's number within the branch. */
+/**
+ * Checks and prices a requested clip. `ordinal` is the clip's number within the branch, and `lastFrameUrl` is used
+ * only if the version's mode asks for it.
+ */
 export function planClip(
   { storyboard_version: texts, ...clip }: RequestedClip,
   { ref, script, draft }: OwnBranch,
   ordinal: number,
+  lastFrameUrl = '',
 ) {
   const stored = storyboardOf(draft, clip.storyboard_id);
   if (!hasReadyImage(stored)) throw new HttpError(409, '分镜图尚未生成');
@@ -65,10 +67,11 @@ export function planClip(
     allowedClipResolutions(model, shot).includes(clip.resolution);
   if (!isOffered || points === null) throw new HttpError(422, '该模型不支持此分镜的设置');
 
+  const hasLastFrame = shot.generation_mode === 'first_last_frame';
   const snapshot = buildStoryboardVersionSnapshot(shot);
   const input: ClipJobInput = {
     seed: `shot-${ref.branchId}-${ordinal}`,
-    frames: [stored.image_url, stored.last_frame_url].flatMap((url) => url || []),
+    frames: [stored.image_url, hasLastFrame && lastFrameUrl].flatMap((url) => url || []),
     title: `${script.title} · ${shot.title}`,
     prompt: shot.final_text,
     songTitle: draft.song?.title ?? '',

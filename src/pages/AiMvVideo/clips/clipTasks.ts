@@ -1,7 +1,7 @@
 import { startPoller } from '@/lib/async/poller';
 import { followJob } from '@/services/api/followJob';
-import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
+import { isStoryboardEdited } from '@/services/mv/model/generation/storyboardEdits';
 import { fetchClipTasks, fetchVideoModels, type MvBranchRef } from '@/services/mv/videoGeneration';
 import { NO_CLIP_TASKS } from '../store/clipState';
 import { watchScope } from '../store/scope';

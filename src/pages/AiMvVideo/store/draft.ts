@@ -1,7 +1,7 @@
-import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { isStoryboardEdited } from '@/services/mv/model/generation/storyboardEdits';
 import { withoutBlankTexts } from '@/services/mv/model/plans/beatSegmentPlan';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { draftOfCells } from './draftCells';

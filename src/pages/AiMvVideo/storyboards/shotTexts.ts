@@ -1,7 +1,7 @@
-import type { ShotTextField } from '@/services/mv/model/clips/clipRequest';
 import { toTrimmedString } from '@/services/mv/model/fields';
 import { formatClockDuration } from '@/services/mv/model/formatters';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import type { ShotTextField } from '@/services/mv/model/generation/storyboardEdits';
 import type { MvTextKey } from '../store/texts';
 
 export const MODE_LABELS = {

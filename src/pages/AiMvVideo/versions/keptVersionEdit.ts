@@ -1,7 +1,7 @@
 import { accountScopeId } from '@/platform/storedSession';
-import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { isStoryboardEdited } from '@/services/mv/model/generation/storyboardEdits';
 import { keptStates } from '@/state/keptState';
 import { editedVersion, otherDraftOf } from '../store/draft';
 import { scopeKey } from '../store/selectors';

@@ -1,7 +1,7 @@
 import { isUndecided } from '@/services/api/failures';
-import { buildStoryboardVersionSnapshot } from '@/services/mv/model/clips/clipRequest';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { buildStoryboardVersionSnapshot } from '@/services/mv/model/generation/storyboardEdits';
 import type { MvGenerationMode, MvMusicAudioInput } from '@/services/mv/model/plans/productionOptions';
 import { markBusy } from '../../store/busyIds';
 import { scopedRequest } from '../../store/scopedRequest';

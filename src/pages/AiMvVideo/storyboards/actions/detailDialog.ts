@@ -1,5 +1,5 @@
-import { isStoryboardEdited } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { isStoryboardEdited, type StoryboardEdit } from '@/services/mv/model/generation/storyboardEdits';
 import { hasVideo, versionsOf } from '../../clips/selectors';
 import { parseTags, tagsText } from '../../controls/tags';
 import { editedVersion, otherDraftOf } from '../../store/draft';
@@ -12,7 +12,7 @@ import { endedEdit, isVersionEdited, openVersionEditor } from '../../versions/ve
 const TAG_SEPARATOR = /[/，,]/;
 const MAX_TAGS = 6;
 
-export const changeEditDraft = (workspace: Workspace, change: Partial<MvStoryboard>): void =>
+export const changeEditDraft = (workspace: Workspace, change: StoryboardEdit): void =>
   workspace.set(({ editDraft }) => ({ editDraft: editDraft && { ...editDraft, ...change } }));
 
 export function changeTagsText(workspace: Workspace, editTagsText: string): void {

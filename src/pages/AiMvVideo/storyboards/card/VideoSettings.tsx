@@ -4,7 +4,7 @@ import { compatibleClipDurations } from '@/services/mv/model/clips/clipDurations
 import type { MvClipSetting } from '@/services/mv/model/clips/clipSettings';
 import { allowedClipResolutions } from '@/services/mv/model/clips/compatibility';
 import type { MvVideoModel } from '@/services/mv/model/clips/videoModel';
-import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import type { StoryboardEdit } from '@/services/mv/model/generation/storyboardEdits';
 import type { MvGenerationMode } from '@/services/mv/model/plans/productionOptions';
 import { updateSetting } from '../../clips/clipRequests';
 import { ask } from '../../store/question';
@@ -54,7 +54,7 @@ export function VideoSettings({ view, isImageShown, prices }: VideoSettingsProps
       message: t('redraw_frames_message', { points: prices.ofFrames({ ...storyboard, generation_mode }) }),
       proceed: () => void changeGenerationMode(workspace, storyboard, generation_mode),
     });
-  function changeEdit(change: Partial<MvStoryboard>): void {
+  function changeEdit(change: StoryboardEdit): void {
     workspace.set({ storyboardEditError: '' });
     changeEditDraft(workspace, change);
   }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import type { ShotTextField } from '@/services/mv/model/clips/clipRequest';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import type { ShotTextField } from '@/services/mv/model/generation/storyboardEdits';
 import type { MvSubshot } from '@/services/mv/model/generation/storyboardTiming';
 import { TextField } from '../../controls/TextField';
 import { type MvTextKey, mvText } from '../../store/texts';

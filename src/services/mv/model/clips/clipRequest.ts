@@ -1,5 +1,5 @@
 import type { MvStoryboard } from '../generation/storyboard';
-import type { ClipStoryboard } from './clipDurations';
+import { buildStoryboardVersionSnapshot } from '../generation/storyboardEdits';
 import type { MvClipSetting } from './clipSettings';
 import type { MvVersionDraft } from './versionDrafts';
 import type { MvStoryboardVersion } from './versions';
@@ -7,46 +7,6 @@ import type { MvVideoModel } from './videoModel';
 
 export const CLIP_BATCH_SIZE = 24;
 export const DEFAULT_VIDEO_MODEL = 'kling-3.0';
-
-const SHOT_TEXT_FIELDS = [
-  'title',
-  'scene',
-  'characters',
-  'action',
-  'expression',
-  'inner_activity',
-  'camera',
-  'composition',
-  'lighting_color',
-  'audio_sync',
-  'transition',
-  'first_frame_description',
-  'middle_shot_description',
-  'last_frame_description',
-  'final_text',
-] as const satisfies (keyof MvStoryboard)[];
-
-export type ShotTextField = (typeof SHOT_TEXT_FIELDS)[number];
-
-/** The texts that a video version is made from. Images and materials stay with the storyboard. */
-export function buildStoryboardVersionSnapshot(shot: ClipStoryboard) {
-  const texts = Object.fromEntries(SHOT_TEXT_FIELDS.map((field) => [field, shot[field] ?? '']));
-  return {
-    ...(texts as Record<ShotTextField, string>),
-    tags: shot.tags ?? [],
-    subshots: (shot.subshots ?? []).map(({ sequence, focus, description }) => ({
-      sequence,
-      focus,
-      description,
-    })),
-    generation_mode: shot.generation_mode ?? 'reference_image',
-    music_audio_input: shot.music_audio_input ?? { enabled: false, purpose: '', reason: '' },
-  };
-}
-
-export const isStoryboardEdited = (edited: MvStoryboard, storyboard: MvStoryboard): boolean =>
-  JSON.stringify(buildStoryboardVersionSnapshot(edited)) !==
-  JSON.stringify(buildStoryboardVersionSnapshot(storyboard));
 
 export type VersionTarget = Pick<MvVersionDraft, 'operation' | 'versionId' | 'versionNumber'>;
 

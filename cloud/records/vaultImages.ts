@@ -1,0 +1,83 @@
+import { createHash } from 'node:crypto';
+import type { Context, Hono } from 'hono';
+import {
+  parseVaultReference,
+  type VaultImageSource,
+} from '../../src/services/mv/model/generation/vaultReference';
+import {
+  type Cloud,
+  type CloudEnv,
+  HttpError,
+  type Media,
+  type ObjectStore,
+  type Queries,
+} from '../contract';
+import { readMedia } from '../media/readMedia';
+import { LOCAL_ORIGIN } from '../origin';
+import { type Owner, requireCaller, requireProfile } from '../requests';
+import { requireOwnedRow } from './requireOwnedRow';
+
+export const UPLOADS_BUCKET = 'vault-images';
+const MISSING = '图片不存在';
+
+interface UploadedImage {
+  storage_key: string;
+}
+
+/** Users write these rows themselves, so the object must be in their own folder, too. */
+export async function uploadedImage(rows: Queries, owner: Owner, id: string): Promise<UploadedImage> {
+  const image = await rows.one<UploadedImage>(
+    `select storage_key from vault_image_assets
+      where user_id = $1 and id::text = $2 and split_part(storage_key, '/', 1) = $3`,
+    [owner.profileId, id, owner.authUid],
+  );
+  if (!image) throw new HttpError(404, MISSING);
+  return image;
+}
+
+/** An image of the caller's vault. */
+export async function readVaultImage(
+  c: Context<CloudEnv>,
+  routes: Hono<CloudEnv>,
+  { db, objects }: Cloud,
+  source: VaultImageSource,
+  id: string,
+): Promise<Media> {
+  const owner = requireProfile(c);
+  const image =
+    source === 'uploaded'
+      ? await objects.get(UPLOADS_BUCKET, (await uploadedImage(db, owner, id)).storage_key)
+      : await readMedia(
+          routes,
+          (await requireOwnedRow<{ image_url: string }>(db, 'generated_images', owner, id, MISSING))
+            .image_url,
+          c.get('origin'),
+        );
+  if (!image) throw new HttpError(404, MISSING);
+  return image;
+}
+
+/** Stores a copy at a URL from which other media can be made at any time. */
+export async function publishImage(
+  c: Context<CloudEnv>,
+  objects: ObjectStore,
+  bytes: Uint8Array,
+): Promise<string> {
+  const { authUid } = requireCaller(c);
+  const path = `${authUid}/reference-${createHash('sha256').update(bytes).digest('hex')}`;
+  await objects.put('uploads', path, bytes, 'application/octet-stream', authUid);
+  return `${LOCAL_ORIGIN}/storage/v1/object/public/uploads/${path}`;
+}
+
+/** The URL at which a renderer finds an image, which may be a reference to the caller's vault. */
+export async function publicImageUrl(
+  c: Context<CloudEnv>,
+  routes: Hono<CloudEnv>,
+  cloud: Cloud,
+  url: string,
+): Promise<string> {
+  const vault = parseVaultReference(url);
+  if (!vault) return url;
+  const { bytes } = await readVaultImage(c, routes, cloud, vault.sourceType, vault.imageId);
+  return publishImage(c, cloud.objects, bytes);
+}
