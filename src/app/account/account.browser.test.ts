@@ -224,6 +224,20 @@ describe('signing out', () => {
     expect(Object.keys(sessionStorage)).toEqual(['other']);
   });
 
+  test('leaves the other devices signed in', async () => {
+    const grant = (type: string, json: object) =>
+      world.callAs<{ refresh_token: string }>(first, 'POST', `/auth/v1/token?grant_type=${type}`, json);
+    const { refresh_token } = await grant('password', { email: first.email, password: first.password });
+    await world.forgetCalls();
+    await account.signOut();
+    await vi.waitFor(async () =>
+      expect((await world.calls()).find(({ path }) => path.startsWith('/auth/v1/logout'))?.status).toBe(204),
+    );
+    await expect(grant('refresh_token', { refresh_token })).resolves.toHaveProperty('access_token');
+    const own = { refresh_token: first.session.refresh_token };
+    await expect(grant('refresh_token', own)).rejects.toThrow('refresh_token_not_found');
+  });
+
   test('hides its data from the next account, and shows no old data when it returns', async () => {
     const works = (loaded: string) =>
       getCachedQuery('works', async () => loaded, {
