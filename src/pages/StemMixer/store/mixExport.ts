@@ -21,6 +21,8 @@ import type { MixExportRecord } from './storage';
 
 const RESULT_POLL_MS = 5000;
 const RELOAD_DELAY_MS = 1200;
+/** A device that is offline may be back in a moment; else the user hears of it soon. */
+const OFFLINE_LIMIT_MS = 10_000;
 const RESUME_LIMIT_MS = 6 * 3600_000;
 const ARRIVAL_LIMIT_MS = 10 * 60_000;
 
@@ -31,6 +33,7 @@ const requestOnce = (path: 'mix' | 'master', requestId: string | undefined, body
   paidRequest({
     content: [path, body],
     requestId,
+    limitMs: navigator.onLine ? undefined : OFFLINE_LIMIT_MS,
     send: async (id, signal) => {
       const response = await audioLabFetch(path, { json: { ...body, client_request_id: id }, signal });
       return acceptedReply(response, { strict: true, ok: 'ignored' });
