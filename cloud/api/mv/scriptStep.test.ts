@@ -52,6 +52,11 @@ it('charges a repeated request once and a second set its own price, and drops th
   await mv.generateScripts();
   expect(await spent()).toBe(unitPoints['mv.script.generate'] + unitPoints['mv.script.regenerate']);
   await expect(mv.call('GET', branchPath)).rejects.toThrow('404');
+
+  // A failed set leaves no scripts, so the next one has the price that the first step shows.
+  await expect(mv.generate(`${SCRIPTS}/generate`, { creative_brief: '#fail' })).rejects.toThrow('JOB_FAILED');
+  await mv.generateScripts();
+  expect(await spent()).toBe(2 * unitPoints['mv.script.generate'] + unitPoints['mv.script.regenerate']);
 });
 
 it('draws the stills of each script in the style that was chosen for it', async () => {
