@@ -1,4 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { fetchAllRows } from '@/services/api/allRows';
 import { repeatIfCut } from '@/services/api/failures';
 import type { CategorySummary } from './posts';
 import { type PublicProfile, withProfiles } from './publicProfiles';
@@ -67,15 +68,17 @@ export async function fetchCircles(): Promise<Circle[]> {
   return withCreators(data);
 }
 
-/** The private circles that the user belongs to. */
-export async function fetchOwnPrivateCircles(): Promise<Circle[]> {
-  const { data } = await backendClient
-    .from('circles')
-    .select<string, CircleRow>(COLUMNS)
-    .eq('visibility', 'private')
-    .order('created_at', { ascending: false })
-    .throwOnError();
-  return withCreators(data);
+/** The circles that the user belongs to, the last joined first. */
+export async function fetchOwnCircles(profileId: string): Promise<Circle[]> {
+  const memberships = await fetchAllRows(() =>
+    backendClient
+      .from('circle_members')
+      .select<string, { circle: CircleRow }>(`circle:circles(${COLUMNS})`)
+      .eq('user_id', profileId)
+      .order('joined_at', { ascending: false })
+      .order('id'),
+  );
+  return withCreators(memberships.map(({ circle }) => circle));
 }
 
 /** Null if the circle doesn't exist. Throws if it can't be read. */
@@ -110,13 +113,15 @@ export async function hasJoinRequest(circleId: string, profileId: string): Promi
 
 /** In the order of joining. */
 export async function fetchCircleMembers(circleId: string): Promise<CircleMember[]> {
-  const { data } = await anonBackendClient
-    .from('circle_members')
-    .select<string, Omit<CircleMember, 'user'>>('id, user_id, role, joined_at')
-    .eq('circle_id', circleId)
-    .order('joined_at')
-    .throwOnError();
-  return withProfiles(data, 'user_id', 'user');
+  const members = await fetchAllRows(() =>
+    anonBackendClient
+      .from('circle_members')
+      .select<string, Omit<CircleMember, 'user'>>('id, user_id, role, joined_at')
+      .eq('circle_id', circleId)
+      .order('joined_at')
+      .order('id'),
+  );
+  return withProfiles(members, 'user_id', 'user');
 }
 
 /** For idempotent procedures, which are called again if the connection breaks. */

@@ -1,6 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
+import { fetchRowsByIds } from '@/services/api/allRows';
 import { fetchApiJson } from '@/services/api/bffFetch';
 import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
@@ -113,12 +114,14 @@ const publishedComments = (threadId: string, count?: 'exact') =>
     .select(COMMENT_COLUMNS, { count })
     .eq('thread_id', threadId)
     .eq('status', 'published')
-    .order('created_at', { ascending: true });
+    .order('created_at', { ascending: true })
+    .order('id');
 
 async function withReplies(threadId: string, roots: CommentRow[]): Promise<ThreadComment[]> {
   const rootIds = roots.map((root) => root.id);
-  const { data } = await publishedComments(threadId).in('parent_id', rootIds).throwOnError();
-  const replyRows: CommentRow[] = data;
+  const replyRows: CommentRow[] = await fetchRowsByIds(rootIds, (group) =>
+    publishedComments(threadId).in('parent_id', group),
+  );
   return commentTree(roots, replyRows);
 }
 
@@ -158,14 +161,14 @@ export async function fetchLikedCommentIds(
   profileId: string,
   commentIds: readonly string[],
 ): Promise<Set<string>> {
-  if (commentIds.length === 0) return new Set();
-  const { data } = await backendClient
-    .from('thread_comment_likes')
-    .select('comment_id')
-    .eq('user_id', profileId)
-    .in('comment_id', [...commentIds])
-    .throwOnError();
-  return new Set(data.map((row) => row.comment_id));
+  const likes = await fetchRowsByIds(commentIds, (group) =>
+    backendClient
+      .from('thread_comment_likes')
+      .select('comment_id')
+      .eq('user_id', profileId)
+      .in('comment_id', group),
+  );
+  return new Set(likes.map((row) => row.comment_id));
 }
 
 export async function toggleCommentLike(

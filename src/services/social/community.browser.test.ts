@@ -1,6 +1,7 @@
 import { meetPerson } from '@testing/otherPerson';
 import { signInAs, signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, describe, expect, it } from 'vitest';
+import { backendClient } from '@/platform/backendClient';
 import type { TestAccount } from '../../../cloud/controls/client';
 import {
   approveJoinRequest,
@@ -18,6 +19,7 @@ import {
   fetchCircle,
   fetchCircleMembership,
   fetchCircles,
+  fetchOwnCircles,
 } from './circles';
 import { fetchContacts } from './contacts';
 import { createDirectThread, sendDirectMessage } from './directMessages';
@@ -70,6 +72,26 @@ describe('posts', () => {
 
     await signInAsNewAccount();
     expect(await fetchPostComments(postId)).toEqual([]);
+  });
+
+  it('reads more comments than fit into one reply, or into one address', async () => {
+    const post_id = await publish();
+    const roots = Array.from({ length: 520 }, (_, index) => ({
+      id: crypto.randomUUID(),
+      post_id,
+      author_id: me.profileId,
+      body: `第 ${index} 楼`,
+    }));
+    await backendClient.from('post_comments').insert(roots).throwOnError();
+    const ids = roots.map(({ id }) => id);
+    const replied = ids.sort().at(-1)!;
+    await createPostComment(post_id, me.profileId, '盖楼', replied);
+    await togglePostCommentLike(replied, me.profileId, false);
+
+    const comments = await fetchPostComments(post_id);
+    expect(comments.map(({ id }) => id)).toEqual(ids);
+    expect(comments.at(-1)!.replies).toMatchObject([{ body: '盖楼', author: { id: me.profileId } }]);
+    expect(await fetchCommentLikeStatus(me.profileId, ids)).toEqual(new Set([replied]));
   });
 
   it('lets only the author delete a post, which then leaves the liked list', async () => {
@@ -153,6 +175,18 @@ describe('circles', () => {
     await expect(updateCircle(circleId, { slogan: 'x' })).rejects.toMatchObject({ status: 403 });
     await expect(fetchJoinRequests(circleId)).rejects.toMatchObject({ status: 403 });
     await expect(removeCircleMember(circleId, me.profileId)).rejects.toMatchObject({ status: 403 });
+  });
+
+  it("finds the user's own public circle although many newer ones exist", async () => {
+    const circleId = await createCircle({ name: '老灯塔', tags: [], visibility: 'public' });
+    await signInAsNewAccount();
+    for (let count = 0; count < 50; count += 1)
+      await createCircle({ name: `新圈 ${count}`, tags: [], visibility: 'public' });
+    await signInAs(me);
+    expect((await fetchCircles()).map(({ id }) => id)).not.toContain(circleId);
+    expect(await fetchOwnCircles(me.profileId)).toMatchObject([
+      { id: circleId, creator: { id: me.profileId } },
+    ]);
   });
 
   it('applies changes, likes and deletions although their answers are lost', async () => {

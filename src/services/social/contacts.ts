@@ -1,4 +1,5 @@
 import { backendClient } from '@/platform/backendClient';
+import { fetchAllRows, fetchRowsByIds } from '@/services/api/allRows';
 import { fetchPublicProfilesByIds } from './publicProfiles';
 
 /** Somebody whom the user follows, or who follows the user. */
@@ -39,17 +40,22 @@ function shortenPreview(text: string): string {
 async function fetchDirectChatPreviews(profileId: string, otherIds: string[]) {
   const previews = new Map<string, DirectChatPreview>();
   if (otherIds.length === 0) return previews;
-  const { data } = await backendClient
-    .from('chat_thread_members')
-    .select<string, MemberRow>(
-      'thread_id, user_id, thread:chat_threads(thread_type, last_message_preview, last_message_at)',
-    )
-    .in('user_id', [profileId, ...otherIds]);
+  const members = (people: string[]) =>
+    backendClient
+      .from('chat_thread_members')
+      .select<string, MemberRow>(
+        'thread_id, user_id, thread:chat_threads(thread_type, last_message_preview, last_message_at)',
+      )
+      .in('user_id', people)
+      .order('id');
+  const [own, others] = await Promise.all([
+    fetchRowsByIds([profileId], members),
+    fetchRowsByIds(otherIds, members),
+  ]).catch(() => [[], []]);
 
-  const rows = data ?? [];
-  const ownThreads = new Set(rows.filter((row) => row.user_id === profileId).map((row) => row.thread_id));
-  for (const { thread_id, user_id, thread } of rows) {
-    if (user_id === profileId || thread?.thread_type !== 'direct' || !ownThreads.has(thread_id)) continue;
+  const ownThreads = new Set(own.map((row) => row.thread_id));
+  for (const { thread_id, user_id, thread } of others) {
+    if (thread?.thread_type !== 'direct' || !ownThreads.has(thread_id)) continue;
     const text = thread.last_message_preview && shortenPreview(thread.last_message_preview);
     previews.set(user_id, { text, time: thread.last_message_at });
   }
@@ -59,12 +65,15 @@ async function fetchDirectChatPreviews(profileId: string, otherIds: string[]) {
 type FollowSide = 'follower_id' | 'followee_id';
 
 async function fetchFollowIds(wanted: FollowSide, ownSide: FollowSide, profileId: string) {
-  const { data } = await backendClient
-    .from('user_follows')
-    .select<string, Record<FollowSide, string>>(wanted)
-    .eq(ownSide, profileId)
-    .throwOnError();
-  return new Set(data.map((row) => row[wanted]));
+  const follows = await fetchAllRows(() =>
+    backendClient
+      .from('user_follows')
+      .select<string, Record<FollowSide, string>>(wanted)
+      .eq(ownSide, profileId)
+      .order('created_at')
+      .order('id'),
+  );
+  return new Set(follows.map((row) => row[wanted]));
 }
 
 /** Shown if there is no last message. */

@@ -1,5 +1,6 @@
 import { asList, asText, finiteNumber, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
+import { fetchRowsByIds } from '@/services/api/allRows';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
 import { fetchMutualAmong } from './follows';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
@@ -65,23 +66,26 @@ async function fetchDirectMessageSummariesFromTables(profileId: string): Promise
   if (threadIds.length === 0) return [];
 
   const [members, received] = await Promise.all([
-    backendClient
-      .from('chat_thread_members')
-      .select('thread_id, user_id')
-      .in('thread_id', threadIds)
-      .neq('user_id', profileId)
-      .throwOnError(),
-    backendClient
-      .from('chat_messages')
-      .select('thread_id, sender_id, created_at')
-      .in('thread_id', threadIds)
-      .neq('sender_id', profileId)
-      .order('created_at', { ascending: false })
-      .throwOnError(),
+    fetchRowsByIds(threadIds, (group) =>
+      backendClient
+        .from('chat_thread_members')
+        .select('thread_id, user_id')
+        .in('thread_id', group)
+        .neq('user_id', profileId)
+        .order('id'),
+    ),
+    fetchRowsByIds(threadIds, (group) =>
+      backendClient
+        .from('chat_messages')
+        .select('thread_id, sender_id, created_at')
+        .in('thread_id', group)
+        .neq('sender_id', profileId)
+        .order('id'),
+    ),
   ]);
-  const profiles = await fetchPublicProfilesByIds(members.data.map((member) => member.user_id));
+  const profiles = await fetchPublicProfilesByIds(members.map((member) => member.user_id));
   const partners = new Map(
-    attachAuthors(members.data, profiles, 'user_id', 'user').flatMap(({ thread_id, user }) =>
+    attachAuthors(members, profiles, 'user_id', 'user').flatMap(({ thread_id, user }) =>
       user ? [[thread_id as string, user] as const] : [],
     ),
   );
@@ -93,7 +97,7 @@ async function fetchDirectMessageSummariesFromTables(profileId: string): Promise
   const summaries = memberships.flatMap(({ thread_id, last_read_at, chat_threads }) => {
     const other_user = partners.get(thread_id);
     if (!other_user) return [];
-    const messages = received.data.filter((message) => message.thread_id === thread_id);
+    const messages = received.filter((message) => message.thread_id === thread_id);
     return {
       thread_id,
       thread_ids: [thread_id],

@@ -1,4 +1,5 @@
 import { backendClient } from '@/platform/backendClient';
+import { fetchRowsByIds } from '@/services/api/allRows';
 import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
@@ -18,27 +19,27 @@ export async function unfollowUser(userId: string): Promise<void> {
 
 /** Those of the people whom the profile follows. */
 export async function fetchFollowedAmong(profileId: string, people: string[]): Promise<Set<string>> {
-  if (people.length === 0) return new Set();
-  const { data } = await backendClient
-    .from('user_follows')
-    .select('followee_id')
-    .eq('follower_id', profileId)
-    .in('followee_id', people)
-    .throwOnError();
-  return new Set(data.map((row) => row.followee_id));
+  const follows = await fetchRowsByIds(people, (group) =>
+    backendClient
+      .from('user_follows')
+      .select('followee_id')
+      .eq('follower_id', profileId)
+      .in('followee_id', group),
+  );
+  return new Set(follows.map((row) => row.followee_id));
 }
 
 /** Those of the people whom the profile follows and who follow it back. */
 export async function fetchMutualAmong(profileId: string, people: string[]): Promise<Set<string>> {
-  if (people.length === 0) return new Set();
-  const [followed, { data }] = await Promise.all([
+  const [followed, followers] = await Promise.all([
     fetchFollowedAmong(profileId, people),
-    backendClient
-      .from('user_follows')
-      .select('follower_id')
-      .eq('followee_id', profileId)
-      .in('follower_id', people)
-      .throwOnError(),
+    fetchRowsByIds(people, (group) =>
+      backendClient
+        .from('user_follows')
+        .select('follower_id')
+        .eq('followee_id', profileId)
+        .in('follower_id', group),
+    ),
   ]);
-  return new Set(data.map((row) => row.follower_id).filter((id) => followed.has(id)));
+  return new Set(followers.map((row) => row.follower_id).filter((id) => followed.has(id)));
 }

@@ -1,5 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
+import { fetchAllRows, fetchRowsByIds } from '@/services/api/allRows';
 import { repeatIfCut } from '@/services/api/failures';
 import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
@@ -26,15 +27,13 @@ const COLUMNS = 'id, post_id, author_id, parent_id, body, likes_count, created_a
 
 // Read as the user: the comments of a circle-only or private post are hidden from everybody else.
 const oldestFirst = () =>
-  backendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at');
+  backendClient.from('post_comments').select<string, PostCommentRow>(COLUMNS).order('created_at').order('id');
 
 /** All root comments with their replies. */
 export async function fetchPostComments(postId: string): Promise<PostComment[]> {
-  const { data: roots } = await oldestFirst().eq('post_id', postId).is('parent_id', null).throwOnError();
-  if (roots.length === 0) return [];
-
+  const roots = await fetchAllRows(() => oldestFirst().eq('post_id', postId).is('parent_id', null));
   const rootIds = roots.map((root) => root.id);
-  const { data: replyRows } = await oldestFirst().in('parent_id', rootIds).throwOnError();
+  const replyRows = await fetchRowsByIds(rootIds, (group) => oldestFirst().in('parent_id', group));
   return commentTree(roots, replyRows);
 }
 
@@ -90,12 +89,11 @@ export async function togglePostCommentLike(
 
 /** Which of the comments the user has liked. A failed read counts as none. */
 export async function fetchCommentLikeStatus(userId: string, commentIds: string[]): Promise<Set<string>> {
-  if (commentIds.length === 0) return new Set();
-  const { data, error } = await backendClient
-    .from('comment_likes')
-    .select('comment_id')
-    .eq('user_id', userId)
-    .in('comment_id', commentIds);
-  if (error) console.error('[fetchCommentLikeStatus] error:', error);
-  return new Set(data?.map((row) => row.comment_id));
+  const likes = await fetchRowsByIds(commentIds, (group) =>
+    backendClient.from('comment_likes').select('comment_id').eq('user_id', userId).in('comment_id', group),
+  ).catch((error) => {
+    console.error('[fetchCommentLikeStatus] error:', error);
+    return [];
+  });
+  return new Set(likes.map((row) => row.comment_id));
 }

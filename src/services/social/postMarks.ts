@@ -1,4 +1,5 @@
 import { backendClient } from '@/platform/backendClient';
+import { fetchRowsByIds } from '@/services/api/allRows';
 import { repeatIfCut } from '@/services/api/failures';
 import { isStoredAlready } from '@/services/api/sendOnce';
 
@@ -10,14 +11,10 @@ export interface PostInteractionStatus {
 }
 
 async function fetchMarkedIds(table: MarkTable, userId: string, postIds: string[]): Promise<Set<string>> {
-  if (postIds.length === 0) return new Set();
-  const { data } = await backendClient
-    .from(table)
-    .select('post_id')
-    .eq('user_id', userId)
-    .in('post_id', postIds)
-    .throwOnError();
-  return new Set(data.map((row) => row.post_id));
+  const marks = await fetchRowsByIds(postIds, (group) =>
+    backendClient.from(table).select('post_id').eq('user_id', userId).in('post_id', group),
+  );
+  return new Set(marks.map((row) => row.post_id));
 }
 
 /** Which of the posts the user has liked and collected. */

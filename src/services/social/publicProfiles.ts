@@ -1,4 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { fetchRowsByIds } from '@/services/api/allRows';
 
 /** The public part of a profile. */
 export interface PublicProfile {
@@ -20,16 +21,13 @@ export type PublicProfiles = ReadonlyMap<string, PublicProfile>;
 const PROFILE_COLUMNS =
   'id, display_name, avatar_url, title, bio, cover_url, mbti_type, zodiac_month, zodiac_day, day_master, day_master_element';
 
-/** The profiles of all these people in one request; empty ids and those that aren't strings are ignored. */
+/** The profiles of all these people; empty ids and those that aren't strings are ignored. */
 export async function fetchPublicProfilesByIds(ids: readonly unknown[]): Promise<PublicProfiles> {
-  const wanted = new Set(ids.filter((id): id is string => typeof id === 'string' && id !== ''));
-  if (wanted.size === 0) return new Map();
-  const { data } = await anonBackendClient
-    .from('public_profiles')
-    .select(PROFILE_COLUMNS)
-    .in('id', [...wanted])
-    .throwOnError();
-  return new Map((data as PublicProfile[]).map((profile) => [profile.id, profile]));
+  const wanted = ids.filter((id): id is string => typeof id === 'string' && id !== '');
+  const profiles = await fetchRowsByIds(wanted, (group) =>
+    anonBackendClient.from('public_profiles').select<string, PublicProfile>(PROFILE_COLUMNS).in('id', group),
+  );
+  return new Map(profiles.map((profile) => [profile.id, profile]));
 }
 
 /** Null if there is no such profile. */
