@@ -1,8 +1,10 @@
-import { Fragment, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { LoadMore } from '@/components/controls/LoadMore';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { formatLocalTime } from '@/services/time/dateFormats';
 import { needsTimeDivider } from './messages';
+import { useChatPosition } from './useChatPosition';
 import './ChatPane.css';
 
 interface ChatPaneProps {
@@ -10,41 +12,34 @@ interface ChatPaneProps {
   /** A time divider is shown after a pause of at least this length. */
   minPauseMs: number;
   history: { loading: boolean; hasFailed: boolean; reload(): unknown };
+  /** Missing if there are no messages before the given ones. */
+  loadEarlier: (() => Promise<void>) | undefined;
   /** Shown while there are no messages. */
   loadingNotice: ReactNode;
   emptyNotice: ReactNode;
   renderMessage: (message: ChatMessage) => ReactNode;
 }
 
-/**
- * The messages of a chat. The list stays scrolled to its end after a new message, when an image has loaded
- * and when the keyboard opens.
- */
+/** The messages of a chat. Earlier ones are loaded when the user scrolls up. */
 export function ChatPane({
   messages,
   minPauseMs,
   history,
+  loadEarlier,
   loadingNotice,
   emptyNotice,
   renderMessage,
 }: ChatPaneProps) {
-  const pane = useRef<HTMLDivElement>(null);
+  const pane = useChatPosition(messages);
   const isEmpty = messages.length === 0;
 
   function notice(): ReactNode {
     if (history.loading) return isEmpty && loadingNotice;
     // Also shown above messages that were sent meanwhile, since the earlier ones are missing.
     if (history.hasFailed) return <LoadFailed small={!isEmpty} onRetry={history.reload} />;
+    if (loadEarlier) return <LoadMore load={loadEarlier} />;
     return isEmpty && emptyNotice;
   }
-
-  useLayoutEffect(() => {
-    const element = pane.current!;
-    const observer = new ResizeObserver(() => element.scrollTo({ top: element.scrollHeight }));
-    observer.observe(element);
-    observer.observe(element.firstElementChild!);
-    return () => observer.disconnect();
-  }, []);
 
   return (
     <div ref={pane} className="thread-pane" role="log">

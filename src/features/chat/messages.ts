@@ -4,7 +4,7 @@ const PENDING_PREFIX = 'optimistic-';
 
 export const HOUR_MS = 3_600_000;
 
-const isPending = (message: ChatMessage) => message.id.startsWith(PENDING_PREFIX);
+export const isPending = (message: ChatMessage) => message.id.startsWith(PENDING_PREFIX);
 const timeOf = (message: ChatMessage) => Date.parse(message.created_at);
 
 /** The local echo of a sent text, shown until the server's copy with the same id replaces it. */

@@ -1,4 +1,4 @@
-import { meetPerson } from '@testing/otherPerson';
+import { meetPerson, writeManyMessages } from '@testing/otherPerson';
 import { renderHook } from '@testing/renderHook';
 import { signInAsNewAccount, world } from '@testing/world';
 import { expect, test, vi } from 'vitest';
@@ -39,6 +39,40 @@ test('a message missing in both the slow history and the channel still shows, in
 
   result.current.showHistory(history);
   await expect.poll(shown).toEqual(['in the history', 'in between', 'live']);
+});
+
+test('all messages of a long thread can be read, without counting as new ones', async () => {
+  const { profileId } = await signInAsNewAccount();
+  const ada = await meetPerson('Ada');
+  const threadId = await createDirectThread(ada.profileId);
+  await ada.client.rpc('send_direct_message', {
+    p_thread_id: threadId,
+    p_message_type: 'text',
+    p_body: '0',
+  });
+  await sendDirectMessage(threadId, profileId, '1');
+  const bodies = Array.from({ length: 120 }, (_, index) => String(index));
+  await writeManyMessages(ada, threadId, bodies.slice(2));
+
+  const onArrival = vi.fn();
+  const { result } = renderHook(useChatThread, {
+    threadId,
+    profileId,
+    draftKey: threadId,
+    isLive: false,
+    onArrival,
+    onSendFailure() {},
+  });
+  const shown = () => result.current.messages.map(({ body }) => body);
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  result.current.showHistory(await fetchThreadMessages(threadId));
+  await expect.poll(shown).toEqual(bodies.slice(70));
+  await result.current.loadEarlier!();
+  await expect.poll(shown).toEqual(bodies.slice(20));
+  await result.current.loadEarlier!();
+  await expect.poll(shown).toEqual(bodies);
+  expect(result.current.loadEarlier).toBeUndefined();
+  expect(onArrival).not.toHaveBeenCalled();
 });
 
 async function openConversation() {

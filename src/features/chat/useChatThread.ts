@@ -3,10 +3,13 @@ import { useStore } from 'zustand';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { repeatIfCut } from '@/services/api/failures';
 import {
   type ChatMessage,
   fetchMessagesAfter,
+  fetchThreadMessages,
+  MESSAGES_PAGE_SIZE,
   sendDirectMessage,
   subscribeThreadMessages,
 } from '@/services/social/directMessages';
@@ -27,7 +30,7 @@ interface ChatThreadOptions {
   draftKey: string;
   /** Whether to subscribe to new messages. */
   isLive?: boolean;
-  /** Called for every live message, including the user's own. */
+  /** Called for live messages, including the user's own: of those that arrive together, only for the last. */
   onArrival?(message: ChatMessage): void;
   onSent?(message: ChatMessage): void;
   onSendFailure(error: unknown): void;
@@ -38,7 +41,7 @@ const underWay = new Set<SentText>();
 
 /**
  * The messages and the draft of one thread; another thread needs a new component. The caller
- * loads the history.
+ * loads the end of the history.
  */
 export function useChatThread(options: ChatThreadOptions) {
   const { threadId, profileId, draftKey, isLive = true } = options;
@@ -50,6 +53,9 @@ export function useChatThread(options: ChatThreadOptions) {
   /** A ref, because it also has to stop a second tap before the next render. */
   const sendGuard = useRef(false);
   const [historyEnd, setHistoryEnd] = useState<string>();
+  const [hasEarlier, setHasEarlier] = useState(false);
+  const histories = useLatestOnly();
+  const lastArrived = useRef<ChatMessage>(null);
   const liveThreadId = profileId && isLive ? threadId : undefined;
 
   const readDraft = () => drafts.getState()[draftKey] ?? NO_DRAFT;
@@ -70,7 +76,14 @@ export function useChatThread(options: ChatThreadOptions) {
   function receive(message: ChatMessage): void {
     setMessages((list) => withArrived(list, message));
     settleDraft([message]);
-    listeners.current.onArrival?.(message);
+    // After a long absence hundreds may arrive at once.
+    if (!lastArrived.current) {
+      queueMicrotask(() => {
+        listeners.current.onArrival?.(lastArrived.current!);
+        lastArrived.current = null;
+      });
+    }
+    lastArrived.current = message;
   }
   const latest = useLatest({ receive, historyEnd });
 
@@ -85,6 +98,15 @@ export function useChatThread(options: ChatThreadOptions) {
     const missed = await fetchMessagesAfter(liveThreadId!, historyEnd!);
     if (!signal.aborted) missed.forEach(receive);
   });
+
+  /** Not through `receive`, which takes messages for new ones. */
+  async function loadEarlier(): Promise<void> {
+    const isCurrent = histories.watch();
+    const page = await fetchThreadMessages(threadId!, MESSAGES_PAGE_SIZE, messages[0]);
+    if (!isCurrent()) return;
+    setMessages((list) => [...page, ...list]);
+    setHasEarlier(page.length === MESSAGES_PAGE_SIZE);
+  }
 
   /** Shows the text at once and empties the draft, which is restored after a failure. */
   async function send(text: string): Promise<void> {
@@ -123,7 +145,12 @@ export function useChatThread(options: ChatThreadOptions) {
     setDraft: (text: string) => changeDraft({ text }),
     isSending,
     send,
+    /** Reads the messages before the shown ones; missing if there are none. */
+    loadEarlier: hasEarlier ? loadEarlier : undefined,
+    /** Takes the newest page of the thread. */
     showHistory(history: ChatMessage[]) {
+      histories.end();
+      setHasEarlier(history.length === MESSAGES_PAGE_SIZE);
       setHistoryEnd(latestTime(history) ?? new Date(0).toISOString());
       setMessages((list) => withHistory(list, history));
       settleDraft(history);

@@ -57,6 +57,7 @@ export function CircleChat({ chat, creatorId }: { chat: CircleChatState; creator
         minPauseMs={HOUR_MS}
         renderMessage={renderMessage}
         history={chat.history}
+        loadEarlier={chat.loadEarlier}
         loadingNotice={<GlyphNotice glyph="◈">{t('loading')}</GlyphNotice>}
         emptyNotice={
           <GlyphNotice glyph="◈" title={t('home_empty_chat_title')}>

@@ -67,6 +67,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         minPauseMs={MORE_THAN_AN_HOUR_MS}
         renderMessage={renderMessage}
         history={chat.history}
+        loadEarlier={chat.loadEarlier}
         loadingNotice={<BouncingDots label={t('loading_content')} />}
         emptyNotice={<GlyphNotice>{t('empty_dm')}</GlyphNotice>}
       />

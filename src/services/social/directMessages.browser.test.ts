@@ -1,4 +1,4 @@
-import { meetPerson, type OtherPerson } from '@testing/otherPerson';
+import { meetPerson, type OtherPerson, writeManyMessages } from '@testing/otherPerson';
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
@@ -113,10 +113,10 @@ test('messages missed while the connection is away arrive, older ones do not, ev
   await adaSays('before the first word');
   await vi.waitFor(() => expect(heard).toEqual(['before the first word']));
   await backendClient.realtime.disconnect();
-  await sendDirectMessage(thread, me.profileId, 'in a tunnel');
-  await adaSays('hello?');
+  const missed = Array.from({ length: 60 }, (_, index) => `in a tunnel ${index}`);
+  await writeManyMessages(ada, thread, missed);
   backendClient.realtime.connect();
-  await vi.waitFor(() => expect(heard.slice(1)).toEqual(['in a tunnel', 'hello?']));
+  await vi.waitFor(() => expect(heard.slice(1)).toEqual(missed));
   stop();
 });
 
@@ -154,7 +154,7 @@ test('a long thread is read page by page, the newest first', async () => {
   for (let number = 0; number < 12; number++) await adaSays(String(number));
   const newest = await fetchThreadMessages(thread, 5);
   expect(newest.map((message) => message.body)).toEqual(['7', '8', '9', '10', '11']);
-  const before = await fetchThreadMessages(thread, 5, newest[0]?.created_at);
+  const before = await fetchThreadMessages(thread, 5, newest[0]);
   expect(before.map((message) => message.body)).toEqual(['2', '3', '4', '5', '6']);
 });
 

@@ -1,6 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
+import { fetchAllRows } from '@/services/api/allRows';
 import { bffFetch } from '@/services/api/bffFetch';
 import { ifProcedureExists } from '@/services/api/missingProcedure';
 import { refusalText, replyBody } from '@/services/api/replies';
@@ -43,7 +44,7 @@ export type DirectMessageSendState = 'first_message' | 'waiting' | 'open';
 const MESSAGE_COLUMNS =
   'id, thread_id, sender_id, message_type, body, attachment_url, is_recalled, created_at';
 const MEMBER_COLUMNS = 'id, thread_id, user_id, role, last_read_at, is_muted, joined_at';
-const DEFAULT_PAGE_SIZE = 50;
+export const MESSAGES_PAGE_SIZE = 50;
 
 /** The id of the direct thread with this profile, which is created if there is none. */
 export async function createDirectThread(profileId: string): Promise<string> {
@@ -63,29 +64,34 @@ function withSenders(rows: ChatMessageRow[]): Promise<ChatMessage[]> {
   return withProfiles(rows, 'sender_id', 'sender');
 }
 
-const messages = () => backendClient.from('chat_messages').select(MESSAGE_COLUMNS);
+const messages = () => backendClient.from('chat_messages').select<string, ChatMessageRow>(MESSAGE_COLUMNS);
 const newestMessages = (threadId: string) =>
-  messages().eq('thread_id', threadId).order('created_at', { ascending: false });
+  messages()
+    .eq('thread_id', threadId)
+    .order('created_at', { ascending: false })
+    .order('id', { ascending: false });
 
-/** The newest messages, or those right before the time `before`; oldest first. */
+/** The newest messages, or those right before the message `before`; oldest first. */
 export async function fetchThreadMessages(
   threadId: string,
-  limit = DEFAULT_PAGE_SIZE,
-  before?: string,
+  limit = MESSAGES_PAGE_SIZE,
+  before?: Pick<ChatMessage, 'id' | 'created_at'>,
 ): Promise<ChatMessage[]> {
   let query = newestMessages(threadId);
-  if (before) query = query.lt('created_at', before);
+  if (before) {
+    const time = `"${before.created_at}"`;
+    query = query.or(`created_at.lt.${time},and(created_at.eq.${time},id.lt.${before.id})`);
+  }
   const { data } = await query.limit(limit).throwOnError();
-  return withSenders((data as ChatMessageRow[]).reverse());
+  return withSenders(data.reverse());
 }
 
-/** The newest messages since the server time `after`; oldest first. */
+/** All messages since the server time `after`; oldest first. */
 export async function fetchMessagesAfter(threadId: string, after: string): Promise<ChatMessage[]> {
-  const { data } = await newestMessages(threadId)
-    .gt('created_at', after)
-    .limit(DEFAULT_PAGE_SIZE)
-    .throwOnError();
-  return withSenders((data as ChatMessageRow[]).reverse());
+  const rows = await fetchAllRows(() =>
+    messages().eq('thread_id', threadId).gt('created_at', after).order('created_at').order('id'),
+  );
+  return withSenders(rows);
 }
 
 /** A message that is sent again with the same `id` is stored only once. */
@@ -183,11 +189,11 @@ export function subscribeThreadMessages(
   };
   const deliverOne = async (id: string) => {
     const { data } = await messages().eq('id', id).throwOnError();
-    deliver(await withSenders(data as ChatMessageRow[]));
+    deliver(await withSenders(data));
   };
   const findStart = async () => {
     const { data } = await newestMessages(threadId).limit(1).throwOnError();
-    deliveredUntil = (data as ChatMessageRow[])[0]?.created_at ?? new Date(0).toISOString();
+    deliveredUntil = data[0]?.created_at ?? new Date(0).toISOString();
   };
   const deliverMissed = async () => {
     if (delivered.size === 0) deliveredUntil = historyEnd?.() ?? deliveredUntil;
