@@ -12,6 +12,7 @@ export const simulator = {
   btn_new_chart: { 'zh-CN': '新建图表', 'zh-TW': '新建圖表', en: 'New Chart' },
   btn_merge_overlay: { 'zh-CN': '叠加合并', 'zh-TW': '疊加合併', en: 'Overlay Merge' },
   btn_global_save: { 'zh-CN': '全局保存', 'zh-TW': '全域儲存', en: 'Save All' },
+  btn_global_saving: { 'zh-CN': '保存中…', 'zh-TW': '儲存中…', en: 'Saving…' },
   empty_no_charts: { 'zh-CN': '还没有图表', 'zh-TW': '還沒有圖表', en: 'No charts yet' },
   empty_description: {
     'zh-CN': '点击「新建图表」开始你的人生模拟',

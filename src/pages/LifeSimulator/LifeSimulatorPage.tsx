@@ -39,6 +39,8 @@ function Simulator({ userId }: { userId: string }) {
     store.getState,
   );
 
+  const isSaving = useSyncExternalStore(sync.subscribe, sync.isSaving);
+
   const profileData = profile?.life_simulator_data;
   useLayoutEffect(() => sync.load(profileData), [sync, profileData]);
 
@@ -101,8 +103,8 @@ function Simulator({ userId }: { userId: string }) {
           <TextButton icon="merge" onClick={() => setDialog({ kind: 'merge' })}>
             {t('btn_merge_overlay')}
           </TextButton>
-          <TextButton icon="save" onClick={saveAll}>
-            {t('btn_global_save')}
+          <TextButton icon="save" aria-busy={isSaving} onClick={saveAll}>
+            {t(isSaving ? 'btn_global_saving' : 'btn_global_save')}
           </TextButton>
         </div>
       </header>

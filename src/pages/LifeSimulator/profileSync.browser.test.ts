@@ -34,7 +34,7 @@ it.each([
   ['the same copy', copy('saved'), undefined, 'edited', 0],
   ['an empty copy', copy(), undefined, 'edited', 0],
   ['a newer copy', copy('newer'), undefined, 'edited', 1],
-  ['another account', copy('theirs'), 'other', 'theirs', 0],
+  ['a copy that this account never synced with', copy('theirs'), 'other', 'edited', 1],
 ])('compares an unsaved edit with %s', (_, profileData, userId, shown, questions) => {
   visit(copy('saved')).rename('edited');
   const { name, onConflict } = visit(profileData, userId);

@@ -35,15 +35,16 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
 
   const markSynced = (versions: string[]) => syncedVersions.write({ userId, versions });
 
-  function readVersions(): string[] | null {
+  /** Charts that were never synced are edits of an empty list. */
+  function readVersions(): string[] {
     const synced = syncedVersions.read();
-    return synced?.userId === userId ? synced.versions : null;
+    return synced?.userId === userId ? synced.versions : [NO_CHARTS];
   }
 
   async function send(): Promise<void> {
     const { charts } = store.getState();
     const version = versionOf(charts);
-    const versions = readVersions() ?? [NO_CHARTS];
+    const versions = readVersions();
     const { charts: profileCharts, unchanged } = await fetchProfileCharts(userId);
     const copies = compareCopies(version, versionOf(profileCharts), versions);
     if (profileCharts.length > 0 && copies === 'conflict') {
@@ -75,13 +76,13 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
       const charts = asList(asRecord(profileData).charts);
       const profileVersion = versionOf(charts);
       const local = storedCharts.read();
-      const versions = readVersions() ?? [];
+      const versions = readVersions();
       if (!isLoaded) store.load(local ?? []);
       isLoaded = true;
 
       let copies = compareCopies(versionOf(local ?? []), profileVersion, versions);
       if (charts.length === 0) copies = 'edited';
-      else if (!local || versions.length === 0) copies = 'outdated';
+      else if (!local) copies = 'outdated';
 
       const isSaveLost = versions.length > 1 && versions[0] === profileVersion;
       if (copies === 'outdated') take(charts);
@@ -96,6 +97,9 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
     keepLocal(profileCharts: unknown[]): void {
       markSynced([versionOf(profileCharts)]);
     },
+
+    isSaving: () => saver.state().status === 'saving',
+    subscribe: saver.subscribe,
 
     /** Resolves to false if it failed; it is then repeated. */
     async save(): Promise<boolean> {
