@@ -17,7 +17,15 @@ test.each(['/simulator', STANDALONE])('%s creates, edits, merges, reorders and u
   await page.locator('.life-canvas canvas').first().dblclick();
   await press(page, '确认');
   await press(page, '管理 (2)');
-  await page.getByRole('dialog').getByLabel('幅度').first().fill('x');
+  const value = page.getByRole('dialog').getByLabel('幅度').first();
+  await value.fill('十二');
+  await press(page, '保存修改');
+  await page.locator('[aria-invalid=true]:focus').waitFor();
+  await value.fill('－１２');
+  await press(page, '保存修改');
+  await press(page, '管理 (2)');
+  expect(await value.inputValue()).toBe('-12');
+  await page.getByRole('dialog').getByTitle('删除').first().click();
   await press(page, '保存修改');
   await expect.poll(() => page.getByRole('button', { name: '管理 (1)' }).count()).toBe(2);
 

@@ -2,7 +2,14 @@ import { createElement } from '@/lib/dom/createElement';
 import { colorFor, isPlain, type LifeChart } from '@/services/insight/model/lifeChart/chart';
 import { toggled } from '@/services/insight/model/lifeChart/chartList';
 import { type ChartStore, MIN_MERGED } from '@/services/insight/model/lifeChart/chartStore';
-import { type PointTexts, parsePoint, pointRows } from '@/services/insight/model/lifeChart/notation';
+import {
+  type PointTexts,
+  parseDecimal,
+  parsePoint,
+  parsePoints,
+  parseXInput,
+  pointRows,
+} from '@/services/insight/model/lifeChart/notation';
 import { iconButton } from '../shared/controls';
 import { createField, openModal } from './modal';
 
@@ -77,6 +84,14 @@ export function openAddPointModal(
   });
 }
 
+function createCheckedField(label: string, value: string, parse: (text: string) => number | null) {
+  const field = createField(label, { value });
+  field.input.addEventListener('input', () => {
+    field.input.ariaInvalid = String(parse(field.input.value) === null);
+  });
+  return field;
+}
+
 export function openPointsManager({ store, save }: Editor, chart: LifeChart): void {
   const list = createElement('div', 'life-dialog-list');
 
@@ -85,8 +100,8 @@ export function openPointsManager({ store, save }: Editor, chart: LifeChart): vo
   }
 
   const rows = pointRows(chart.points).map((texts) => {
-    const x = createField('时间', { value: texts.x });
-    const y = createField('幅度', { value: texts.y });
+    const x = createCheckedField('时间', texts.x, parseXInput);
+    const y = createCheckedField('幅度', texts.y, parseDecimal);
     const remove = iconButton('bin', '删除', () => {
       element.remove();
       noteWhenEmpty();
@@ -102,12 +117,11 @@ export function openPointsManager({ store, save }: Editor, chart: LifeChart): vo
     content: [list],
     cancelLabel: '关闭',
     confirmLabel: '保存修改',
-    onConfirm: () =>
-      save(() =>
-        store.replacePoints(
-          chart.id,
-          rows.flatMap((read) => read()),
-        ),
-      ),
+    onConfirm() {
+      const points = parsePoints(rows.flatMap((read) => read()));
+      if (points) return save(() => store.replacePoints(chart.id, points));
+      list.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
+      return false;
+    },
   });
 }

@@ -60,7 +60,7 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
       return (
         <PointsManagerModal
           chart={dialog.chart}
-          onSave={saving((rows) => store.replacePoints(dialog.chart.id, rows))}
+          onSave={saving((points) => store.replacePoints(dialog.chart.id, points))}
           onClose={onClose}
         />
       );

@@ -2,7 +2,6 @@ import { listenerList } from '@/lib/async/listeners';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { type ChartPoint, getChartRange, type LifeChart, normalizeChartColors, PALETTE } from './chart';
 import { type ChartTexts, mergedChart, plainChart, reordered, toggled } from './chartList';
-import { type PointTexts, parsePoint } from './notation';
 import type { ChartView } from './view';
 
 export const UNDO_MAX = 10;
@@ -88,9 +87,8 @@ export function createChartStore() {
       saveUndoable(edited(id, ({ points }) => ({ points: [...points, point] })));
     },
 
-    /** Drops the rows that don't parse. */
-    replacePoints(id: string, rows: PointTexts[]): void {
-      saveUndoable(edited(id, () => ({ points: rows.flatMap((row) => parsePoint(row) ?? []) })));
+    replacePoints(id: string, points: ChartPoint[]): void {
+      saveUndoable(edited(id, () => ({ points })));
     },
 
     rename(id: string, text: string): void {

@@ -24,6 +24,8 @@ it.each([
   ['25abc', '25'],
   ['-3.5', '-3.5'],
   ['-0.6', '0.6'],
+  ['３０。６', '30.6'],
+  ['−８．１０', '-8.10'],
 ])('reads the time %j as %s', (text, written) => expect(fmtX(parseXInput(text)!)).toBe(written));
 
 it.each(['', '.5', '25.x', 'abc', '9'.repeat(400)])('refuses the time %#', (text) =>

@@ -11,11 +11,16 @@ export interface PointTexts {
 
 const finiteOrNull = (value: number): number | null => (Number.isFinite(value) ? value : null);
 
-export const parseDecimal = (text: string): number | null => finiteOrNull(Number.parseFloat(text));
+/** Replaces the digits and marks of a Chinese keyboard: "３。５", "－５". */
+const withPlainDigits = (text: string): string =>
+  text.normalize('NFKC').replaceAll('。', '.').replaceAll('−', '-');
+
+export const parseDecimal = (text: string): number | null =>
+  finiteOrNull(Number.parseFloat(withPlainDigits(text)));
 
 /** Reads "year.month": "8.5" is year 8, month 5, and "8.10" is year 8, month 10. */
 export function parseXInput(text: string): number | null {
-  const [year = '', month = ''] = text.trim().split('.');
+  const [year = '', month = ''] = withPlainDigits(text).trim().split('.');
   const months = month ? clamp(Number.parseInt(month, 10), 1, MONTHS) : 0;
   return finiteOrNull(Number.parseInt(year, 10) + months / MONTHS);
 }
@@ -39,6 +44,12 @@ export const fmtYTick = (y: number, language: string): string =>
 export function parsePoint(texts: PointTexts): ChartPoint | null {
   const [x, y] = [parseXInput(texts.x), parseDecimal(texts.y)];
   return x === null || y === null ? null : { x, y };
+}
+
+/** Null if one of them can't be read. */
+export function parsePoints(rows: PointTexts[]): ChartPoint[] | null {
+  const points = rows.flatMap((row) => parsePoint(row) ?? []);
+  return points.length === rows.length ? points : null;
 }
 
 export const pointRows = (points: ChartPoint[]): PointTexts[] =>
