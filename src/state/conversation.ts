@@ -38,8 +38,8 @@ export interface Conversation extends OpenConversation {
   abortControllerRef: RefObject<AbortController | null>;
   /** Ends the running turn; the part of the answer that has arrived stays. */
   abortStreaming(): void;
-  /** Opens another conversation: the running one if these saved messages belong to it, otherwise a copy of them. */
-  openConversation(convId: string, messages: ChatBubble[]): void;
+  /** Opens a saved conversation, or an empty one. An answer that is still arriving continues in the one before. */
+  openConversation(entry?: ChatHistoryEntry): void;
 }
 
 const changed = <Value>(change: SetStateAction<Value>, value: Value): Value =>
@@ -58,23 +58,18 @@ function savedListOf(historyKey: string, userId: string) {
   return storeOf(userId);
 }
 
-/** The conversations whose answers are still arriving, by their saved messages. */
-const running = new WeakMap<ChatBubble[], ReturnType<typeof createConversation>>();
+/** The conversations whose answers are still arriving, by their saved copies. */
+const running = new WeakMap<ChatHistoryEntry, ReturnType<typeof createConversation>>();
 
-function createConversation(
-  historyKey: string,
-  userId: string,
-  conversationId = '',
-  reopened: ChatBubble[] = [],
-) {
+function createConversation(historyKey: string, userId: string, reopened?: ChatHistoryEntry) {
   const saved = savedListOf(historyKey, userId);
   const open = createStore<OpenConversation>(() => ({
-    conversationId,
+    conversationId: reopened?.convId ?? '',
     isLoading: false,
-    currentMessages: reopened,
+    currentMessages: reopened?.messages ?? [],
   }));
   const abortControllerRef: Conversation['abortControllerRef'] = { current: null };
-  let keptAs: ChatHistoryEntry | null = null;
+  let keptAs = reopened;
 
   const actions = {
     abortControllerRef,
@@ -92,12 +87,11 @@ function createConversation(
     keepConversation(): void {
       const { currentMessages, conversationId } = open.getState();
       const entry = toHistoryEntry(currentMessages, conversationId);
-      // A reopened conversation without new messages is saved already; another copy would push out an older
-      // conversation.
-      if (!entry || currentMessages === reopened) return;
+      // A conversation that is only read again keeps its place and time.
+      if (!entry || currentMessages === reopened?.messages) return;
       const earlier = keptAs;
       keptAs = entry;
-      if (abortControllerRef.current) running.set(entry.messages, conversation);
+      if (abortControllerRef.current) running.set(entry, conversation);
       actions.setChatHistories((entries) => [...entries.filter((other) => other !== earlier), entry]);
       actions.saveHistory();
     },
@@ -136,11 +130,9 @@ export function useConversation(historyKey = ''): Conversation {
       ...conversation,
       chatHistories,
       ...actions,
-      openConversation(conversationId: string, messages: ChatBubble[]): void {
-        actions.abortStreaming();
-        shown.setState(
-          running.get(messages) ?? createConversation(historyKey, userId, conversationId, messages),
-        );
+      openConversation(entry?: ChatHistoryEntry): void {
+        const runningOne = entry && running.get(entry);
+        shown.setState(runningOne ?? createConversation(historyKey, userId, entry));
       },
     }),
     [conversation, chatHistories, actions, shown, historyKey, userId],

@@ -87,7 +87,7 @@ test.each([
   ['reasoning only', [piece('<think>x</think>'), END], '…', undefined],
   ['nothing', [], 'nothing', undefined],
   ['an error', [ERROR], 'failure', 'q'],
-  ['an error after text', [piece('a'), ERROR], 'a', 'q'],
+  ['an error in a bold text', [piece('a **b'), ERROR], 'a b', 'q'],
 ])('a turn that receives %s ends and closes its request', async (_, events, text, retryQuery) => {
   const { begin, chat } = openChat();
   await (await begin('q'))(...events);
@@ -130,7 +130,7 @@ test('a retry removes the failed bubble, but not during a turn, and continues th
   ]);
 });
 
-test('a conversation closed during an answer is saved, and late chunks are dropped', async () => {
+test('an answer arrives in its conversation when that was closed meanwhile', async () => {
   const { begin, chat, shown } = openChat();
   const answerOld = await begin('x'.repeat(31));
   act(() => closeConversation(chat()));
@@ -139,10 +139,13 @@ test('a conversation closed during an answer is saved, and late chunks are dropp
 
   expect(shown()).toEqual(['new', '']);
   expect(chat()).toMatchObject({ isLoading: true, conversationId: '' });
-  expect(requests.map(({ signal }) => signal.aborted)).toEqual([true, false]);
   expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([
-    { title: 'x'.repeat(30), msgCount: 2, messages: [{ type: 'user' }, { isStreaming: false }] },
     { title: 'new' },
+    {
+      title: 'x'.repeat(30),
+      convId: 'c1',
+      messages: [{ type: 'user' }, { text: 'late', isStreaming: false }],
+    },
   ]);
 });
 
@@ -153,7 +156,7 @@ test('a conversation continues when its page is left, and can be reopened meanwh
   leave();
   const next = openChat();
   const [saved] = next.chat().chatHistories;
-  act(() => next.chat().openConversation(saved!.convId, saved!.messages));
+  act(() => next.chat().openConversation(saved));
   expect([next.shown(), next.chat().isLoading]).toEqual([['first', 'a', 'second', ''], true]);
 
   await answer(piece('b'), ERROR);
@@ -168,29 +171,30 @@ test('a conversation continues when its page is left, and can be reopened meanwh
   expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([{ msgCount: 5 }]);
 });
 
-test('a question can be asked again if leaving or closing the app interrupted its answer', async () => {
-  const { begin, chat } = openChat();
+test('a question can be asked again if closing the app interrupted its answer', async () => {
+  const { begin } = openChat();
   await begin('first');
-  const unanswered = [
+  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual([
     { type: 'user', text: 'first' },
     { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
-  ];
-  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual(unanswered);
-
-  act(() => closeConversation(chat()));
-  const [saved] = chat().chatHistories;
-  act(() => chat().openConversation(saved!.convId, saved!.messages));
-  expect(chat().currentMessages).toEqual(unanswered);
+  ]);
 });
 
-test('a saved conversation that is only read again is not saved twice', async () => {
+test('a saved conversation stays one entry, which changes only when it is continued', async () => {
   const { begin, chat } = openChat();
-  await (await begin('first'))(piece('a'), END);
+  for (const question of ['first', 'other']) {
+    await (await begin(question))(piece('a'), END);
+    act(() => closeConversation(chat()));
+  }
+  const [saved, other] = chat().chatHistories;
+  act(() => chat().openConversation(saved));
   act(() => closeConversation(chat()));
-  const [saved] = chat().chatHistories;
-  act(() => chat().openConversation(saved!.convId, saved!.messages));
+  expect(chat().chatHistories).toEqual([saved, other]);
+
+  act(() => chat().openConversation(saved));
+  await (await begin('again'))(piece('b'), END);
   act(() => closeConversation(chat()));
-  expect(chat().chatHistories).toEqual([saved]);
+  expect(chat().chatHistories).toMatchObject([other, { title: 'first', msgCount: 4 }]);
 });
 
 test('the next user to sign in sees neither the open conversation nor the saved ones', async () => {
@@ -204,10 +208,11 @@ test('the next user to sign in sees neither the open conversation nor the saved 
 test('changing the role keeps the bubbles, but starts a new conversation', async () => {
   const { begin, changeRole, chat, shown } = openChat();
   await (await begin('first'))(piece('a'), END);
-  await begin('second');
+  const answerSecond = await begin('second');
   changeRole('ziwei');
   expect(chat().currentMessages[3]).toMatchObject({ isStreaming: false, retryQuery: 'second' });
   await begin('third');
+  await answerSecond(piece('late'), END);
   expect(shown()).toEqual(['first', 'a', 'second', '', 'third', '']);
   expect(requests[2]!.body).toEqual({ role_id: 'ziwei', query: 'third' });
 });

@@ -1,5 +1,5 @@
 import { userSignal } from '@/lib/state/userStore';
-import type { ChatBubble } from '@/services/insight/chatHistory';
+import { type ChatBubble, withoutOpenMark } from '@/services/insight/chatHistory';
 import {
   type RoleChatRequest,
   type RoleChatStreamOptions,
@@ -58,8 +58,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   const append = (piece: string) => {
     if (!signal.aborted) chat.updateLastAiMessage((text) => text + piece, true);
   };
-  const finish = (fallback: string, retryQuery?: string) =>
-    chat.updateLastAiMessage((text) => text || fallback, false, retryQuery);
+  const finish = (fallback: string) => chat.updateLastAiMessage((text) => text || fallback, false);
 
   // After this turn was aborted, the bubbles, the id and the loading flag may belong to another turn.
   try {
@@ -72,7 +71,8 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   } catch (error) {
     if (signal.aborted) return;
     onError?.(error);
-    finish(texts.failure, offersRetry ? query : undefined);
+    const retryQuery = offersRetry ? query : undefined;
+    chat.updateLastAiMessage((text) => withoutOpenMark(text) || texts.failure, false, retryQuery);
   }
   chat.abortStreaming();
 }
@@ -84,8 +84,8 @@ export function retryRoleChatMessage(chat: Conversation, role: ChatRole, failed:
   void sendRoleChatMessage(chat, role, failed.retryQuery);
 }
 
-/** Saves the conversation to the history and starts an empty one. */
+/** Saves the conversation to the history and starts an empty one. An answer that is still arriving continues. */
 export function closeConversation(chat: Conversation): void {
   chat.keepConversation();
-  chat.openConversation('', []);
+  chat.openConversation();
 }

@@ -47,7 +47,7 @@ function GuardianChat({ chat }: { chat: ChatSessionState }) {
   }
 
   function open(entry: ChatHistoryEntry): void {
-    chat.openConversation(entry.convId, entry.messages);
+    chat.openConversation(entry);
     setMode('chat');
   }
 

@@ -25,6 +25,16 @@ export interface ChatHistoryEntry {
 const MAX_SAVED = 20;
 const TITLE_LENGTH = 30;
 
+/** Hides the asterisks of a bold text whose end hasn't arrived. They can arrive one by one. */
+export function withoutOpenMark(text: string): string {
+  const arrived = text.replace(/(^|[^*])\*$/, '$1');
+  const start = arrived.lastIndexOf('\n\n') + 1;
+  const parts = arrived.slice(start).split('**');
+  if (parts.length % 2 === 1) return arrived;
+  const open = parts.pop()!;
+  return `${arrived.slice(0, start)}${parts.join('**')}${open}`;
+}
+
 /**
  * The bubbles after the end of a turn: none is streaming, and a question without an answer can be sent again.
  */
@@ -33,7 +43,9 @@ export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
     if (bubble.type === 'ai' && !bubble.text) {
       return { ...bubble, isStreaming: false, retryQuery: bubbles[index - 1]?.text };
     }
-    return bubble.isStreaming ? { ...bubble, isStreaming: false } : bubble;
+    return bubble.isStreaming
+      ? { ...bubble, text: withoutOpenMark(bubble.text), isStreaming: false }
+      : bubble;
   });
 
 function acceptBubble(value: unknown): ChatBubble[] {

@@ -61,7 +61,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
   }
 
   function open(entry: ChatHistoryEntry): void {
-    chat.openConversation(entry.convId, entry.messages);
+    chat.openConversation(entry);
     setShowsHistory(false);
   }
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { MarkdownText } from '@/components/controls/MarkdownText/MarkdownText';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { classNames } from '@/lib/dom/classNames';
-import type { ChatBubble } from '@/services/insight/chatHistory';
+import { type ChatBubble, withoutOpenMark } from '@/services/insight/chatHistory';
 
 const MARKDOWN_CLASSES = {
   p: 'chat-markdown-paragraph',
@@ -13,16 +13,6 @@ const MARKDOWN_CLASSES = {
   ul: 'chat-markdown-list chat-markdown-list-unordered',
   li: 'chat-markdown-list-item',
 };
-
-/** Hides the asterisks of a bold text whose end hasn't arrived yet. They can arrive one by one. */
-function withoutOpenMark(text: string): string {
-  const arrived = text.replace(/(^|[^*])\*$/, '$1');
-  const start = arrived.lastIndexOf('\n\n') + 1;
-  const parts = arrived.slice(start).split('**');
-  if (parts.length % 2 === 1) return arrived;
-  const open = parts.pop()!;
-  return `${arrived.slice(0, start)}${parts.join('**')}${open}`;
-}
 
 export interface BubbleProps {
   bubble: ChatBubble;
