@@ -978,6 +978,11 @@ export const common = {
   'share_sheet.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
   'role_chat.send': { 'zh-CN': '发送', 'zh-TW': '傳送', en: 'Send' },
   'role_chat.typing': { 'zh-CN': '正在回复', 'zh-TW': '正在回覆', en: 'Replying' },
+  'role_chat.text_cut': {
+    'zh-CN': '最多 {{max}} 字，超出的部分没有粘贴',
+    'zh-TW': '最多 {{max}} 字，超出的部分沒有貼上',
+    en: 'The limit is {{max}} characters. The rest was not pasted.',
+  },
   'role_chat.divider': {
     'zh-CN': '调整上下区域的高度',
     'zh-TW': '調整上下區域的高度',

@@ -1,14 +1,23 @@
-import { type KeyboardEvent, type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
+import {
+  type ClipboardEvent,
+  type KeyboardEvent,
+  type ReactNode,
+  type Ref,
+  useImperativeHandle,
+  useRef,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { BackIcon } from '@/components/media/BackIcon';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { MAX_QUESTION_LENGTH } from '@/services/insight/model/chatRoles';
 import { useKeptState } from '@/state/keptState';
 import { ClockIcon, SendIcon } from '../icons';
 import './ChatComposer.css';
 
 const MAX_FIELD_HEIGHT_PX = 100;
+const CUT_NOTICE_MS = 4000;
 
 export interface ComposerHandle {
   /** Replaces the draft and focuses the field. */
@@ -56,6 +65,15 @@ export function ChatComposer(props: ChatComposerProps) {
     send();
   }
 
+  /** The field cuts a text that is too long without a word. */
+  function warnOfCut({ clipboardData, currentTarget }: ClipboardEvent<HTMLTextAreaElement>): void {
+    const { value, selectionStart, selectionEnd } = currentTarget;
+    const pasted = clipboardData.getData('text/plain').replaceAll('\r\n', '\n');
+    const length = value.length - (selectionEnd - selectionStart) + pasted.length;
+    if (length <= MAX_QUESTION_LENGTH) return;
+    showPassingTip(t('role_chat.text_cut', { max: MAX_QUESTION_LENGTH }), CUT_NOTICE_MS);
+  }
+
   return (
     <div className="role-composer" data-bottom-bar>
       <div className="role-composer-meta">
@@ -77,6 +95,7 @@ export function ChatComposer(props: ChatComposerProps) {
           maxHeightPx={MAX_FIELD_HEIGHT_PX}
           maxLength={MAX_QUESTION_LENGTH}
           onChange={(event) => setDraft(event.target.value)}
+          onPaste={warnOfCut}
           onKeyDown={sendsOnEnter ? sendOnEnter : undefined}
         />
         <button
