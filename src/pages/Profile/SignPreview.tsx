@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { useLazyModule } from '@/lib/react/useLazyModule';
-import { elementOfYear, zodiacAnimalOfYear } from '@/services/insight/model/birthYearSigns';
+import { elementOf, pillarOfYear, zodiacAnimalOf } from '@/services/insight/model/birthYearSigns';
 import { type Zodiac, zodiacForDate } from '@/services/insight/zodiac';
-import { type BirthForm, effectiveDay } from './birthForm';
+import { type BirthForm, effectiveBirth, effectiveDay } from './birthForm';
 
 const SIGN_ELEMENTS = {
   aquarius: 'air',
@@ -19,7 +19,9 @@ const SIGN_ELEMENTS = {
   capricorn: 'earth',
 } as const satisfies Record<Zodiac['key'], string>;
 
-const loadCalendar = () => import('@/lib/calendar/lunarToSolar');
+type Calendar = typeof import('@/lib/calendar/lunarToSolar');
+
+const loadCalendar = (): Promise<Calendar> => import('@/lib/calendar/lunarToSolar');
 
 function SignCard({ glyph, name, caption }: { glyph: string; name: string; caption?: string }) {
   return (
@@ -31,10 +33,9 @@ function SignCard({ glyph, name, caption }: { glyph: string; name: string; capti
   );
 }
 
-function WesternSign({ form }: { form: BirthForm }) {
+function WesternSign({ form, calendar }: { form: BirthForm; calendar?: Calendar }) {
   const { t } = useTranslation('profile');
   const isLunar = form.calendar === 'lunar';
-  const calendar = useLazyModule(loadCalendar, isLunar);
   if (isLunar && !calendar) return <SignCard glyph="☯" name={t('loading')} />;
 
   const day = effectiveDay(form);
@@ -52,15 +53,20 @@ function WesternSign({ form }: { form: BirthForm }) {
 
 export function SignPreview({ form }: { form: BirthForm }) {
   const { t } = useTranslation('profile');
-  const animal = zodiacAnimalOfYear(form.year);
-  const element = elementOfYear(form.year);
+  const calendar = useLazyModule(loadCalendar);
+  const yearPillar = calendar && (calendar.birthYearPillar(effectiveBirth(form)) ?? pillarOfYear(form.year));
+  const animal = yearPillar && zodiacAnimalOf(yearPillar);
+  const element = yearPillar && elementOf(yearPillar);
   return (
     <ul className="birth-signs">
-      <WesternSign form={form} />
-      <SignCard glyph={animal.icon} name={t(`zodiac_animal_${animal.key}`)} />
+      <WesternSign form={form} calendar={calendar} />
       <SignCard
-        glyph={element.icon}
-        name={t(`wuxing_element_${element.key}`)}
+        glyph={animal ? animal.icon : '☯'}
+        name={t(animal ? `zodiac_animal_${animal.key}` : 'loading')}
+      />
+      <SignCard
+        glyph={element ? element.icon : '☯'}
+        name={t(element ? `wuxing_element_${element.key}` : 'loading')}
         caption={t('wuxing_section_label')}
       />
     </ul>

@@ -52,12 +52,19 @@ export const daysInMonth = ({ calendar, year, month }: BirthForm): number =>
 
 export const effectiveDay = (form: BirthForm): number => Math.min(form.day, daysInMonth(form));
 
+/** The form with an existing day, and with noon for an unknown time. */
+export const effectiveBirth = (form: BirthForm): BirthForm => ({
+  ...form,
+  day: effectiveDay(form),
+  ...(form.isTimeUnknown && NOON),
+});
+
 export function calculationRequest(form: BirthForm): BaziCalculationRequest {
-  const { hour, minute } = form.isTimeUnknown ? NOON : form;
+  const { year, month, day, hour, minute } = effectiveBirth(form);
   return {
-    birth_year: form.year,
-    birth_month: form.month,
-    birth_day: effectiveDay(form),
+    birth_year: year,
+    birth_month: month,
+    birth_day: day,
     birth_hour: hour,
     birth_minute: minute,
     birth_calendar: form.calendar,

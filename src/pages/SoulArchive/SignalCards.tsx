@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { elementOfYear, zodiacAnimalOfYear } from '@/services/insight/model/birthYearSigns';
+import { asRecord, asText } from '@/lib/values';
+import { elementOf, pillarOfYear, zodiacAnimalOf } from '@/services/insight/model/birthYearSigns';
 import { type Zodiac, zodiacForDate } from '@/services/insight/zodiac';
 import type { AccountProfile } from '@/state/auth';
 
@@ -40,8 +41,10 @@ export function SignalCards({ profile }: { profile: AccountProfile }) {
   const year = Number(profile.birth_year);
   if (!sign && !year) return null;
 
-  const animal = year ? zodiacAnimalOfYear(year) : null;
-  const element = year ? elementOfYear(year) : null;
+  const chartPillar = asText(asRecord(profile.bazi_data).八字).slice(0, 2);
+  const yearPillar = chartPillar || (year ? pillarOfYear(year) : '');
+  const animal = yearPillar ? zodiacAnimalOf(yearPillar) : null;
+  const element = yearPillar ? elementOf(yearPillar) : null;
   const unknown = (name: string) => <SignalCard name={name} detail={t('date_cannot_convert')} />;
   return (
     <ul className="soul-signals">

@@ -1,3 +1,6 @@
+const STEMS = '甲乙丙丁戊己庚辛壬癸';
+const BRANCHES = '子丑寅卯辰巳午未申酉戌亥';
+
 const ANIMALS = [
   { key: 'rat', element: 'water', icon: '🐀' },
   { key: 'ox', element: 'earth', icon: '🐂' },
@@ -21,14 +24,16 @@ const ELEMENTS = [
   { key: 'water', icon: '💧' },
 ] as const;
 
-/** A year of the wood rat, with which both cycles begin. */
+/** A year of the wood rat, with which the cycle begins. */
 const FIRST_CYCLE_YEAR = 4;
-const YEARS_PER_ELEMENT = 2;
 
-const cycleAt = <Item>(cycle: readonly Item[], place: number): Item => cycle.at(place % cycle.length)!;
+const STEMS_PER_ELEMENT = 2;
 
-/** Based on the calendar year only: it doesn't change at the lunar new year. */
-export const zodiacAnimalOfYear = (year: number) => cycleAt(ANIMALS, year - FIRST_CYCLE_YEAR);
+/** The stem and branch of a calendar year: "甲子". That of a birth in January or early February can be another. */
+export const pillarOfYear = (year: number): string =>
+  [STEMS, BRANCHES].map((cycle) => cycle.charAt((year - FIRST_CYCLE_YEAR) % cycle.length)).join('');
 
-export const elementOfYear = (year: number) =>
-  cycleAt(ELEMENTS, Math.floor((year - FIRST_CYCLE_YEAR) / YEARS_PER_ELEMENT));
+export const zodiacAnimalOf = (yearPillar: string) => ANIMALS[BRANCHES.indexOf(yearPillar.charAt(1))];
+
+export const elementOf = (yearPillar: string) =>
+  ELEMENTS[Math.floor(STEMS.indexOf(yearPillar.charAt(0)) / STEMS_PER_ELEMENT)];
