@@ -15,9 +15,11 @@ interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick'
   posts: readonly UserPost[];
   marks: PostMarks;
   rightAction?: (post: UserPost) => ReactNode;
+  /** Shown behind the last card. */
+  endNode?: ReactNode;
 }
 
-export function PostList({ posts, marks, rightAction, ...card }: PostListProps) {
+export function PostList({ posts, marks, rightAction, endNode = null, ...card }: PostListProps) {
   const { shown, endRef } = useGrowingList(posts, REVEAL);
   return (
     <>
@@ -35,7 +37,7 @@ export function PostList({ posts, marks, rightAction, ...card }: PostListProps) 
           />
         </Fragment>
       ))}
-      {shown.length < posts.length && <div ref={endRef} />}
+      {shown.length < posts.length ? <div ref={endRef} /> : endNode}
     </>
   );
 }

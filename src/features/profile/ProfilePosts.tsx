@@ -12,12 +12,13 @@ interface ProfilePostsProps {
   posts: readonly UserPost[];
   emptyText: string;
   rightAction?: (post: UserPost) => ReactNode;
+  endNode?: ReactNode;
   onUpdate: UpdatePosts;
 }
 
 /** The posts that a user has written, liked or collected, with the viewer's own likes and collections. */
-export function ProfilePosts({ kind, posts, emptyText, rightAction, onUpdate }: ProfilePostsProps) {
+export function ProfilePosts({ kind, posts, emptyText, onUpdate, ...list }: ProfilePostsProps) {
   const marks = usePostMarks(posts, onUpdate);
   if (posts.length === 0) return <GlyphNotice glyph={EMPTY_GLYPHS[kind]}>{emptyText}</GlyphNotice>;
-  return <PostList posts={posts} marks={marks} rightAction={rightAction} showActions />;
+  return <PostList posts={posts} marks={marks} showActions {...list} />;
 }

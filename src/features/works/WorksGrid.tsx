@@ -15,6 +15,8 @@ export interface WorksGridProps extends WorkCardOptions {
   startIndex?: number;
   equalCardGap?: boolean;
   emptyNode?: ReactNode;
+  /** Shown behind the last card. */
+  endNode?: ReactNode;
 }
 
 /** Published works in two masonry columns. It only displays them; the page handles all presses. */
@@ -23,6 +25,7 @@ export function WorksGrid({
   startIndex = 0,
   equalCardGap = false,
   emptyNode = null,
+  endNode = null,
   ...card
 }: WorksGridProps) {
   // The page can only scroll to a card if there is a screenful of cards below it.
@@ -45,7 +48,7 @@ export function WorksGrid({
           </div>
         ))}
       </div>
-      {shown.length < works.length && <div ref={endRef} />}
+      {shown.length < works.length ? <div ref={endRef} /> : endNode}
     </>
   );
 }

@@ -43,7 +43,7 @@ function MyContent({ profileId }: { profileId: string }) {
 
   const [managedWork, setManagedWork] = useState<ProfileWork | null>(null);
   const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
-  const { posts, loadPosts, updatePosts } = useProfilePosts(profileId);
+  const { posts, loadPosts, loadMorePosts, updatePosts } = useProfilePosts(profileId);
   const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
   const { inbox, unreadTotal } = useInbox(profileId, tab);
 
@@ -59,7 +59,7 @@ function MyContent({ profileId }: { profileId: string }) {
     }
   }
   /** The inbox itself shows what it couldn't load. */
-  const isEmpty = tab !== 'messages' && (isWorksTab(tab) ? works.lists[tab] : posts[tab]).length === 0;
+  const isEmpty = tab !== 'messages' && (isWorksTab(tab) ? works.lists[tab].rows : posts[tab]).length === 0;
 
   const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
   useReloadOnReturn(() => void Promise.all([tabLoad.reload(), reloadStats()]));
@@ -72,7 +72,8 @@ function MyContent({ profileId }: { profileId: string }) {
   function tabContent() {
     if (isWorksTab(tab)) return <MyWorksTab tab={tab} works={works} onManage={setManagedWork} />;
     if (tab === 'messages') return <InboxCards inbox={inbox} />;
-    if (tab === 'posts') return <MyPosts posts={posts.posts} onUpdate={updatePosts} />;
+    if (tab === 'posts')
+      return <MyPosts posts={posts.posts} onUpdate={updatePosts} loadMore={loadMorePosts} />;
     return (
       <ProfilePosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
     );
@@ -80,12 +81,7 @@ function MyContent({ profileId }: { profileId: string }) {
 
   return (
     <div className="my-content">
-      <MyHero
-        name={name}
-        workCount={works.lists.works.length}
-        stats={stats}
-        onOpenContacts={inbox.openContacts}
-      />
+      <MyHero name={name} works={works.lists.works} stats={stats} onOpenContacts={inbox.openContacts} />
       <DiscoverCarousel journeyEnabled className="my-carousel" />
       <ProfileTabs<MyTab>
         tabs={BAR_TABS.map(({ id, textKey }) => ({

@@ -6,6 +6,7 @@ import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
 import { GlobalSidebar } from '@/features/settings/GlobalSidebar';
+import type { PagedRows } from '@/lib/state/pagedRows';
 import type { SocialStats } from '@/services/social/socialStats';
 import { useAuth } from '@/state/auth';
 import { ProfileEditor } from './editor/ProfileEditor';
@@ -14,12 +15,12 @@ import type { ContactsView } from './inbox/inboxStore';
 
 interface MyHeroProps {
   name: string;
-  workCount: number;
+  works: PagedRows<unknown>;
   stats: SocialStats;
   onOpenContacts: (view: ContactsView) => void;
 }
 
-export function MyHero({ name, workCount, stats, onOpenContacts }: MyHeroProps) {
+export function MyHero({ name, works, stats, onOpenContacts }: MyHeroProps) {
   const { t, i18n } = useTranslation('my');
   const navigate = useNavigate();
   const { profile } = useAuth();
@@ -38,7 +39,7 @@ export function MyHero({ name, workCount, stats, onOpenContacts }: MyHeroProps) 
         profile={profile}
         name={name}
         counters={[
-          { label: t('stat_works'), value: format(workCount) },
+          { label: t('stat_works'), value: format(works.rows.length) + (works.hasMore ? '+' : '') },
           {
             label: t('stat_following'),
             value: format(stats.following_count),

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
+import { LoadMore } from '@/components/controls/LoadMore';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import type { UpdatePosts } from '@/features/feed/usePostMarks';
 import { ProfilePosts } from '@/features/profile/ProfilePosts';
@@ -13,10 +14,11 @@ import './MyPosts.css';
 interface MyPostsProps {
   posts: readonly UserPost[];
   onUpdate: UpdatePosts;
+  loadMore: (() => Promise<void>) | undefined;
 }
 
 /** All posts of the user, including those that nobody else can see. */
-export function MyPosts({ posts, onUpdate }: MyPostsProps) {
+export function MyPosts({ posts, onUpdate, loadMore }: MyPostsProps) {
   const { t } = useTranslation('my');
   const [doomedId, setDoomedId] = useState<string | null>(null);
 
@@ -38,6 +40,7 @@ export function MyPosts({ posts, onUpdate }: MyPostsProps) {
         posts={posts}
         emptyText={t('empty_posts')}
         onUpdate={onUpdate}
+        endNode={loadMore && <LoadMore load={loadMore} />}
         rightAction={({ id, visibility, post_type }) => (
           <div className="my-post-actions">
             {visibility === 'private' && <span>{t('work_status_private')}</span>}

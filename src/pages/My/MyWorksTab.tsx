@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { LoadMore } from '@/components/controls/LoadMore';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { profileGridLabels } from '@/features/profile/gridLabels';
 import { WorksGrid, type WorksGridProps } from '@/features/works/WorksGrid';
@@ -47,10 +48,12 @@ export function MyWorksTab({ tab, works, onManage }: MyWorksTabProps) {
     },
   };
 
+  const { rows, hasMore } = works.lists[tab];
   return (
     <WorksGrid
       {...variants[tab]}
-      works={works.lists[tab]}
+      works={rows}
+      endNode={hasMore && <LoadMore load={() => works.loadMore(tab)} />}
       labels={{
         ...profileGridLabels(t),
         mvWork: t('work_type_mv'),

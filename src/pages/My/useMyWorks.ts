@@ -5,6 +5,7 @@ import { useWorkOpener } from '@/features/profile/useWorkOpener';
 import { workIds } from '@/features/works/markedWorks';
 import { defaultWorkAuthor, profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { prefetchProfileWorkThumbnails } from '@/features/works/workImages';
+import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
 import {
   listInteractionWorks,
   listMyProfileWorks,
@@ -16,20 +17,20 @@ import {
 import { useMusicPlayerControls } from '@/state/playerControls';
 import type { MyTab } from './tabs';
 
-const LIST_LIMIT = 60;
+const PAGE_SIZE = 60;
 
 const SOURCES = {
   works: {
-    peek: () => peekMyProfileWorks(LIST_LIMIT),
-    fetch: (options: WorkListOptions) => listMyProfileWorks(LIST_LIMIT, options),
+    peek: () => peekMyProfileWorks(PAGE_SIZE),
+    fetch: (options: WorkListOptions) => listMyProfileWorks(PAGE_SIZE, options),
   },
   likedWorks: {
-    peek: () => peekInteractionWorks('like', LIST_LIMIT),
-    fetch: (options: WorkListOptions) => listInteractionWorks('like', LIST_LIMIT, options),
+    peek: () => peekInteractionWorks('like', PAGE_SIZE),
+    fetch: (options: WorkListOptions) => listInteractionWorks('like', PAGE_SIZE, options),
   },
   collectedWorks: {
-    peek: () => peekInteractionWorks('collect', LIST_LIMIT),
-    fetch: (options: WorkListOptions) => listInteractionWorks('collect', LIST_LIMIT, options),
+    peek: () => peekInteractionWorks('collect', PAGE_SIZE),
+    fetch: (options: WorkListOptions) => listInteractionWorks('collect', PAGE_SIZE, options),
   },
 };
 
@@ -42,18 +43,24 @@ export const isWorksTab = (tab: MyTab): tab is WorksTab => tab in SOURCES;
 
 export const isTabCached = (tab: MyTab): boolean => isWorksTab(tab) && SOURCES[tab].peek() !== undefined;
 
+type WorkList = PagedRows<ProfileWork>;
+
+const cachedList = (tab: WorksTab): WorkList => withFirstPage(noRows(), SOURCES[tab].peek() ?? [], PAGE_SIZE);
+
 /** The user's own, liked and collected works, and what can be done with them. */
 export function useMyWorks(profileId: string, self: WorkAuthor) {
   const { t } = useTranslation('my');
   const { play, requestFullscreenLyrics } = useMusicPlayerControls();
   const [lists, setLists] = useState(() => ({
-    works: SOURCES.works.peek() ?? [],
-    likedWorks: SOURCES.likedWorks.peek() ?? [],
-    collectedWorks: SOURCES.collectedWorks.peek() ?? [],
+    works: cachedList('works'),
+    likedWorks: cachedList('likedWorks'),
+    collectedWorks: cachedList('collectedWorks'),
   }));
 
+  const changeList = (tab: WorksTab, change: (list: WorkList) => WorkList) =>
+    setLists((shown) => ({ ...shown, [tab]: change(shown[tab]) }));
   const updateList = (tab: WorksTab, update: (works: ProfileWork[]) => ProfileWork[]) =>
-    setLists((shown) => ({ ...shown, [tab]: update(shown[tab]) }));
+    changeList(tab, (list) => ({ ...list, rows: update(list.rows) }));
 
   function workAuthor(work: ProfileWork): WorkAuthor {
     if (work.owner_id !== profileId) return defaultWorkAuthor(work);
@@ -64,7 +71,7 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
   }
 
   const marks = useWorkMarks({
-    works: [...lists.works, ...lists.likedWorks],
+    works: [...lists.works.rows, ...lists.likedWorks.rows],
     getAuthor: workAuthor,
     updateWorks: (update) => updateList('works', update),
     onFailure(type, error) {
@@ -84,12 +91,18 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
   async function loadList(tab: WorksTab, signal: AbortSignal, { isVisible = false } = {}): Promise<void> {
     function show(works: ProfileWork[]): void {
       if (signal.aborted) return;
-      updateList(tab, () => works);
+      changeList(tab, (list) => withFirstPage(list, works, PAGE_SIZE));
       if (tab === 'likedWorks') marks.likes.replace(workIds(works));
       if (tab === 'collectedWorks') marks.collections.replace(workIds(works));
       if (isVisible) void prefetchProfileWorkThumbnails(works);
     }
     show(await SOURCES[tab].fetch({ onBackgroundUpdate: show }));
+  }
+
+  async function loadMore(tab: WorksTab): Promise<void> {
+    const offset = lists[tab].rows.length;
+    const page = await SOURCES[tab].fetch({ offset });
+    changeList(tab, (list) => withNextPage(list, page, PAGE_SIZE, offset));
   }
 
   /**
@@ -114,5 +127,16 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     }
   }
 
-  return { lists, marks, playlistSheet, loadList, loadBesides, updateList, workAuthor, playWork, openWork };
+  return {
+    lists,
+    marks,
+    playlistSheet,
+    loadList,
+    loadMore,
+    loadBesides,
+    updateList,
+    workAuthor,
+    playWork,
+    openWork,
+  };
 }

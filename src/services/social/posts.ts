@@ -77,7 +77,7 @@ export interface UserPost {
 type PostRow = Omit<UserPost, 'author'>;
 
 const PAGE_SIZE = 20;
-const MAX_OWN_POSTS = 200;
+export const OWN_POSTS_PAGE_SIZE = 50;
 
 const BASE_COLUMNS =
   'id, author_id, body, likes_count, comments_count, created_at, circle_id, circle_visibility, circle_featured';
@@ -171,14 +171,15 @@ async function fetchMarkedPosts(table: string, userId: string, limit: number, of
   return withAuthors(data.flatMap(({ post }) => post ?? []));
 }
 
-/** Includes the posts that only the author can see. */
-export async function fetchOwnPosts(profileId: string): Promise<UserPost[]> {
+/** A page of the author's posts, newest first, with those that nobody else can see. */
+export async function fetchOwnPosts(profileId: string, offset = 0): Promise<UserPost[]> {
   const { data } = await backendClient
     .from('user_posts')
     .select<string, PostRow>(`${COMPACT_COLUMNS}, visibility, proposal_title, collections_count`)
     .eq('author_id', profileId)
     .order('created_at', { ascending: false })
-    .limit(MAX_OWN_POSTS)
+    .order('id')
+    .range(offset, offset + OWN_POSTS_PAGE_SIZE - 1)
     .throwOnError();
   return withAuthors(data);
 }

@@ -40,6 +40,8 @@ export interface ProfileWork {
 export interface WorkListOptions {
   /** Called with the new list after a refresh in the background. */
   onBackgroundUpdate?: (works: ProfileWork[]) => void;
+  /** How many works of the list to skip. Only its beginning is cached. */
+  offset?: number;
 }
 
 const CACHE_PREFIX = 'profile-works:';
@@ -59,14 +61,15 @@ function listWorks(
   scope: string,
   path: string,
   limit: number,
-  { onBackgroundUpdate }: WorkListOptions = {},
+  { onBackgroundUpdate, offset = 0 }: WorkListOptions = {},
   query: Record<string, string> = {},
 ): Promise<ProfileWork[]> {
   const load = async () => {
-    const search = new URLSearchParams({ limit: String(limit), offset: '0', ...query });
+    const search = new URLSearchParams({ limit: String(limit), offset: String(offset), ...query });
     const { data } = await profileWorksRequest(`/api/profile-works/${path}?${search}`);
     return Array.isArray(data) ? (data as ProfileWork[]) : [];
   };
+  if (offset > 0) return load();
   return getCachedQuery(listKey(scope, limit), load, { ...cacheTimes, onBackgroundUpdate });
 }
 
