@@ -16,7 +16,7 @@ interface CirclePostsProps {
 
 export function CirclePosts({ home, tab, glyph, onFeatured }: CirclePostsProps) {
   const { t } = useTranslation('circles');
-  const posts = tab === 'featured' ? home.posts.filter((post) => post.circle_featured) : home.posts;
+  const posts = home.posts[tab];
 
   async function toggleFeatured({ id, circle_featured }: UserPost): Promise<void> {
     try {

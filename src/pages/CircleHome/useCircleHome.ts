@@ -8,9 +8,21 @@ import {
   PATHFINDER,
   toggleCircleFeatured,
 } from '@/services/social/circles';
-import { fetchCirclePosts } from '@/services/social/posts';
+import { fetchCirclePosts, fetchFeaturedPosts, type UserPost } from '@/services/social/posts';
 
 const logFailure = logAndRethrow('加载圈子数据失败:');
+
+const NEWEST_POSTS = 20;
+
+/** The newest posts, followed by older ones that are featured. */
+async function fetchPosts(circleId: string): Promise<UserPost[]> {
+  const [newest, featured] = await Promise.all([
+    fetchCirclePosts(circleId, NEWEST_POSTS),
+    fetchFeaturedPosts(circleId),
+  ]);
+  const shown = new Set(newest.map(({ id }) => id));
+  return [...newest, ...featured.filter(({ id }) => !shown.has(id))];
+}
 
 async function fetchViewerRole(circleId: string, profileId: string) {
   const { isMember, role } = await fetchCircleMembership(circleId, profileId);
@@ -22,7 +34,7 @@ async function fetchViewerRole(circleId: string, profileId: string) {
 /** Three separate loads, so that a failed one doesn't discard the results of the others. */
 export function useCircleHome(circleId: string, profileId: string | undefined) {
   const circle = useLatestLoad(circleId, () => fetchCircle(circleId).catch(logFailure));
-  const feed = useLatestLoad(circleId, () => fetchCirclePosts(circleId).catch(logFailure));
+  const feed = useLatestLoad(circleId, () => fetchPosts(circleId).catch(logFailure));
   const viewer = useLatestLoad(profileId ? `${circleId}:${profileId}` : null, () =>
     fetchViewerRole(circleId, profileId!),
   );
@@ -47,7 +59,10 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
     isOutsider: viewer.data?.isMember === false,
     isPathfinder: viewer.data?.isPathfinder ?? false,
     hasRequests: viewer.data?.hasRequests ?? false,
-    posts,
+    posts: {
+      moments: posts.slice(0, NEWEST_POSTS),
+      featured: posts.filter((post) => post.circle_featured),
+    },
     marks,
     setFeatured,
   };

@@ -1,4 +1,5 @@
 import { anonBackendClient, backendClient } from '@/platform/backendClient';
+import { fetchAllRows } from '@/services/api/allRows';
 import { uiLanguage } from '@/texts/languages';
 import { attachAuthors, fetchPublicProfilesByIds, type PublicProfile } from './publicProfiles';
 
@@ -146,16 +147,24 @@ export async function fetchFeed({
   return withAuthors(data);
 }
 
-export async function fetchCirclePosts(circleId: string, limit = PAGE_SIZE, offset = 0): Promise<UserPost[]> {
-  const { data } = await backendClient
+const circlePosts = (circleId: string) =>
+  backendClient
     .from('user_posts')
     .select<string, PostRow>(CIRCLE_POST_COLUMNS)
     .match({ circle_id: circleId, status: 'published' })
     .order('created_at', { ascending: false })
+    .order('id');
+
+export async function fetchCirclePosts(circleId: string, limit = PAGE_SIZE, offset = 0): Promise<UserPost[]> {
+  const { data } = await circlePosts(circleId)
     .range(offset, offset + limit - 1)
     .throwOnError();
   return withAuthors(data);
 }
+
+/** All posts that the pathfinder has marked, newest first. */
+export const fetchFeaturedPosts = async (circleId: string): Promise<UserPost[]> =>
+  withAuthors(await fetchAllRows(() => circlePosts(circleId).eq('circle_featured', true)));
 
 /**
  * Sorted by the time when they were marked, newest first. Posts that the user may no longer see are left out.
