@@ -1,5 +1,6 @@
 import { startTransition, useEffect, useRef, useState } from 'react';
 import { observeNearViewport } from '../dom/nearViewport';
+import { clamp } from '../numbers';
 
 interface GrowingListOptions {
   pageSize?: number;
@@ -8,7 +9,13 @@ interface GrowingListOptions {
   firstCount?: number;
 }
 
-/** Shows a long list a page at a time: another one whenever the element of `endRef` comes near the viewport. */
+/** Of a list that has grown long, each step adds a sixteenth, up to this number of pages. */
+const MAX_STEP_PAGES = 10;
+
+/**
+ * Shows a long list a page at a time: another one whenever the element of `endRef` comes near the viewport. The
+ * steps become longer, so that the end of thousands of items can be reached.
+ */
 export function useGrowingList<Item>(
   items: readonly Item[],
   { pageSize = 16, aheadPx = 400, firstCount = pageSize }: GrowingListOptions = {},
@@ -21,7 +28,8 @@ export function useGrowingList<Item>(
   useEffect(() => {
     if (!hasMore || !endRef.current) return;
     // As a transition the page renders in slices, between the frames of the scrolling.
-    const grow = () => startTransition(() => setGrownTo(count + pageSize));
+    const step = clamp(Math.floor(count / 16), pageSize, pageSize * MAX_STEP_PAGES);
+    const grow = () => startTransition(() => setGrownTo(count + step));
     return observeNearViewport(endRef.current, aheadPx, grow);
   }, [hasMore, count, pageSize, aheadPx]);
 

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import { PATHFINDER } from '@/services/social/circles';
 import { firstCharacter } from '@/services/social/profileDisplay';
 import { formatLocalDateTime } from '@/services/time/dateFormats';
@@ -15,6 +16,7 @@ interface Question {
 export function MembersTab({ management }: { management: CircleManagement }) {
   const { t } = useTranslation('circles');
   const { circle, requests, members, isDissolving } = management;
+  const { shown, endRef } = useGrowingList(members);
   const [question, setQuestion] = useState<Question | null>(null);
   const ask = (kind: Question['kind'], action: () => void) => () => setQuestion({ kind, action });
 
@@ -61,7 +63,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
           {t('manage_section_members')} <span>{members.length}</span>
         </h2>
         <ul>
-          {members.map(({ id, user, user_id, role }) => (
+          {shown.map(({ id, user, user_id, role }) => (
             <li key={id} className="circle-manage-member">
               <Person name={user?.display_name} />
               {role === PATHFINDER ? (
@@ -78,6 +80,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
             </li>
           ))}
         </ul>
+        {shown.length < members.length && <div ref={endRef} />}
       </section>
 
       <button

@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PlaylistWorkSheet } from '@/features/works/PlaylistWorkSheet';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useScrollMemory } from '@/features/works/useScrollMemory';
 import { WorksGrid } from '@/features/works/WorksGrid';
 import { userPath, workDetailPath, workOwnerId, workRouteState } from '@/features/works/workRoutes';
 import type { ProfileWork } from '@/services/works/profileWorks';
@@ -12,7 +13,6 @@ import { gridLabels } from './gridLabels';
 import type { InspirationTab } from './tabs';
 import { useFeedMarks } from './useFeedMarks';
 import { useInspirationFeed } from './useInspirationFeed';
-import { useScrollMemory } from './useScrollMemory';
 
 export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey: string }) {
   const { t } = useTranslation('creativeInspiration');
@@ -55,9 +55,8 @@ export function InspirationFeed({ tab, userKey }: { tab: InspirationTab; userKey
 
   return (
     <>
-      <div ref={scroll.list} className="inspiration-list" onScroll={scroll.save}>
+      <div key={tab.key} ref={scroll.list} className="inspiration-list" onScroll={scroll.save}>
         <WorksGrid
-          key={tab.key}
           {...marks}
           works={works}
           startIndex={scroll.startIndex}

@@ -7,6 +7,7 @@ import { ProfileTabs } from '@/features/profile/ProfileTabs';
 import { useProfilePosts } from '@/features/profile/useProfilePosts';
 import { useSocialStats } from '@/features/profile/useSocialStats';
 import { DiscoverCarousel } from '@/features/promotions/DiscoverCarousel';
+import { useScrollMemory } from '@/features/works/useScrollMemory';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { localSwrEntry } from '@/lib/storage/localSwrEntry';
 import { isRecord } from '@/lib/values';
@@ -64,13 +65,16 @@ function MyContent({ profileId }: { profileId: string }) {
   const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
   useReloadOnReturn(() => void Promise.all([tabLoad.reload(), reloadStats()]));
 
+  const scroll = useScrollMemory(`${profileId}:${locationKey}`, isWorksTab(tab) ? works.lists[tab].rows : []);
+
   function openInteractionTarget(work: ProfileWork): void {
     if (work.work_type === 'music') void works.playWork(work);
     else works.openWork(work);
   }
 
   function tabContent() {
-    if (isWorksTab(tab)) return <MyWorksTab tab={tab} works={works} onManage={setManagedWork} />;
+    if (isWorksTab(tab))
+      return <MyWorksTab tab={tab} works={works} startIndex={scroll.startIndex} onManage={setManagedWork} />;
     if (tab === 'messages') return <InboxCards inbox={inbox} />;
     if (tab === 'posts')
       return <MyPosts posts={posts.posts} onUpdate={updatePosts} loadMore={loadMorePosts} />;
@@ -80,7 +84,7 @@ function MyContent({ profileId }: { profileId: string }) {
   }
 
   return (
-    <div className="my-content">
+    <div ref={scroll.list} className="my-content" onScroll={scroll.save}>
       <MyHero name={name} works={works.lists.works} stats={stats} onOpenContacts={inbox.openContacts} />
       <DiscoverCarousel journeyEnabled className="my-carousel" />
       <ProfileTabs<MyTab>
@@ -90,7 +94,7 @@ function MyContent({ profileId }: { profileId: string }) {
           ...(id === 'messages' && { badge: unreadTotal, badgeLabel: t('messages_unread') }),
         }))}
         active={tab}
-        loading={tabLoad.loading && !isTabCached(tab)}
+        loading={tabLoad.loading && isEmpty && !isTabCached(tab)}
         onRetry={tabLoad.error && isEmpty ? tabLoad.reload : undefined}
         onSelect={(id) => setQuery(id === 'works' ? {} : { tab: id }, { replace: true })}
       >

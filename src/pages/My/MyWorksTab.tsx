@@ -12,10 +12,11 @@ import type { MyWorks, WorksTab } from './useMyWorks';
 interface MyWorksTabProps {
   tab: WorksTab;
   works: MyWorks;
+  startIndex: number;
   onManage: (work: ProfileWork) => void;
 }
 
-export function MyWorksTab({ tab, works, onManage }: MyWorksTabProps) {
+export function MyWorksTab({ tab, works, startIndex, onManage }: MyWorksTabProps) {
   const { t } = useTranslation('my');
   const navigate = useNavigate();
   const { track, playing } = useMusicPlayerControls();
@@ -53,6 +54,7 @@ export function MyWorksTab({ tab, works, onManage }: MyWorksTabProps) {
     <WorksGrid
       {...variants[tab]}
       works={rows}
+      startIndex={startIndex}
       endNode={hasMore && <LoadMore load={() => works.loadMore(tab)} />}
       labels={{
         ...profileGridLabels(t),

@@ -1,11 +1,14 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useLocation } from 'react-router';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
 import { useWorkOpener } from '@/features/profile/useWorkOpener';
 import { workIds } from '@/features/works/markedWorks';
 import { defaultWorkAuthor, profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { prefetchProfileWorkThumbnails } from '@/features/works/workImages';
+import { useLatest } from '@/lib/react/useLatest';
 import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
+import { userStore } from '@/lib/state/userStore';
 import {
   listInteractionWorks,
   listMyProfileWorks,
@@ -47,15 +50,28 @@ type WorkList = PagedRows<ProfileWork>;
 
 const cachedList = (tab: WorksTab): WorkList => withFirstPage(noRows(), SOURCES[tab].peek() ?? [], PAGE_SIZE);
 
+/** The lists as the user has left them, which are continued only by a return to the same history entry. */
+const leftLists = userStore<{ visit: string; lists: Record<WorksTab, WorkList> | null }>(() => ({
+  visit: '',
+  lists: null,
+}));
+
 /** The user's own, liked and collected works, and what can be done with them. */
 export function useMyWorks(profileId: string, self: WorkAuthor) {
+  const visit = useLocation().key;
   const { t } = useTranslation('my');
   const { play, requestFullscreenLyrics } = useMusicPlayerControls();
-  const [lists, setLists] = useState(() => ({
-    works: cachedList('works'),
-    likedWorks: cachedList('likedWorks'),
-    collectedWorks: cachedList('collectedWorks'),
-  }));
+  const [lists, setLists] = useState(() => {
+    const left = leftLists(profileId).getState();
+    if (left.lists && left.visit === visit) return left.lists;
+    return {
+      works: cachedList('works'),
+      likedWorks: cachedList('likedWorks'),
+      collectedWorks: cachedList('collectedWorks'),
+    };
+  });
+  const latest = useLatest({ visit, lists });
+  useEffect(() => () => leftLists(profileId).setState(latest.current), [profileId, latest]);
 
   const changeList = (tab: WorksTab, change: (list: WorkList) => WorkList) =>
     setLists((shown) => ({ ...shown, [tab]: change(shown[tab]) }));

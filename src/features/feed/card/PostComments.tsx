@@ -3,6 +3,7 @@ import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentIn
 import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import { bestComment, PREVIEW_FROM_COMMENTS } from './bestComment';
 import type { PostCommentsPanel } from './usePostComments';
 import './PostComments.css';
@@ -26,6 +27,7 @@ export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
 /** Stays mounted while collapsed, to keep the typed text. */
 export function PostComments({ panel }: { panel: PostCommentsPanel }) {
   const { t } = useTranslation('social');
+  const { shown, endRef } = useGrowingList(panel.comments);
   return (
     <section className="post-comments" hidden={!panel.isOpen}>
       <ErrorLine text={panel.error} className="cm-error" />
@@ -37,8 +39,9 @@ export function PostComments({ panel }: { panel: PostCommentsPanel }) {
       )}
       {panel.loadState === 'failed' && <LoadFailed small onRetry={panel.load} />}
       {(panel.loadState === 'loaded' || panel.comments.length > 0) && (
-        <CommentList panel={panel} replyAvatarSize={28} />
+        <CommentList panel={{ ...panel, comments: shown }} replyAvatarSize={28} />
       )}
+      {shown.length < panel.comments.length && <div ref={endRef} />}
       <CommentInputBar
         onSubmit={panel.submit}
         placeholder={t('placeholder_leave_comment')}

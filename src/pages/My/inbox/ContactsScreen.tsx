@@ -7,6 +7,7 @@ import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { userPath } from '@/features/works/workRoutes';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import type { SocialContact } from '@/services/social/contacts';
 import { profileDisplayName } from '@/services/social/profileDisplay';
 import type { Inbox } from './createInbox';
@@ -58,6 +59,7 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
   const view = state.contactsView;
   const showsFollowers = view === 'followers';
   const contacts = contactLists(state)[view];
+  const { shown, endRef } = useGrowingList(contacts);
   const followUnread = countUnread(state.followNotifications);
 
   function summary(contact: SocialContact): string {
@@ -119,7 +121,7 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
           <GlyphNotice glyph="♡">{t(EMPTY_TEXTS[view])}</GlyphNotice>
         ))}
       <ul className="inbox-list">
-        {contacts.map((contact) => (
+        {shown.map((contact) => (
           <InboxRow
             key={contact.id}
             lead={<UserAvatar avatarUrl={contact.avatar_url} displayName={contact.display_name} size={44} />}
@@ -137,6 +139,7 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
           </InboxRow>
         ))}
       </ul>
+      {shown.length < contacts.length && <div ref={endRef} />}
     </InboxScreen>
   );
 }

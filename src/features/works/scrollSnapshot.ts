@@ -44,8 +44,8 @@ export function restoredIndex(works: readonly { id: string }[], snapshot?: Scrol
 }
 
 /** The browser limits the position to the list's height. */
-export function restoreScrollSnapshot(list: HTMLElement, snapshot?: ScrollSnapshot): void {
-  const anchor = cardOf(cardsOf(list), snapshot?.anchorWorkId);
-  if (snapshot && anchor) list.scrollTop += offsetIn(list, anchor) - snapshot.anchorOffset;
-  else list.scrollTop = snapshot?.scrollTop ?? 0;
+export function restoreScrollSnapshot(list: HTMLElement, snapshot: ScrollSnapshot): void {
+  const anchor = cardOf(cardsOf(list), snapshot.anchorWorkId);
+  if (anchor) list.scrollTop += offsetIn(list, anchor) - snapshot.anchorOffset;
+  else list.scrollTop = snapshot.scrollTop;
 }

@@ -6,13 +6,16 @@ import {
   type ScrollSnapshot,
 } from './scrollSnapshot';
 
-/** By user and tab, for as long as the app runs. */
-const inspirationScrollMemory = new Map<string, ScrollSnapshot>();
+/** For as long as the app runs. */
+const scrollMemory = new Map<string, ScrollSnapshot>();
 
-/** Remembers the list's scroll position under `memoryKey`, and restores it once its cards are shown. */
+/**
+ * Remembers the scroll position of a list of works under `memoryKey`, and restores it once its cards are shown. The
+ * list must give its `WorksGrid` the returned `startIndex`.
+ */
 export function useScrollMemory(memoryKey: string, works: readonly { id: string }[]) {
   const hasCards = works.length > 0;
-  const snapshot = useMemo(() => inspirationScrollMemory.get(memoryKey), [memoryKey]);
+  const snapshot = useMemo(() => scrollMemory.get(memoryKey), [memoryKey]);
   const list = useRef<HTMLDivElement>(null);
   // Until the position is restored the list scrolls by itself, which must not overwrite the saved one.
   const restoredKey = useRef<string | null>(null);
@@ -20,24 +23,23 @@ export function useScrollMemory(memoryKey: string, works: readonly { id: string 
 
   const save = useCallback(() => {
     if (!list.current || restoredKey.current !== memoryKey) return;
-    inspirationScrollMemory.set(memoryKey, captureScrollSnapshot(list.current, openedWorkId.current));
+    scrollMemory.set(memoryKey, captureScrollSnapshot(list.current, openedWorkId.current));
   }, [memoryKey]);
 
   useLayoutEffect(() => {
     const element = list.current;
     if (!hasCards || !element) return;
-    const settle = () => {
-      restoreScrollSnapshot(element, snapshot);
-      restoredKey.current = memoryKey;
-    };
     let frame = 0;
     if (snapshot) {
       // Immediately, so that the top never flashes, and again once the bottom navigation has its height.
       restoreScrollSnapshot(element, snapshot);
       frame = requestAnimationFrame(() => {
-        frame = requestAnimationFrame(settle);
+        frame = requestAnimationFrame(() => {
+          restoreScrollSnapshot(element, snapshot);
+          restoredKey.current = memoryKey;
+        });
       });
-    } else settle();
+    } else restoredKey.current = memoryKey;
     return () => {
       cancelAnimationFrame(frame);
       restoredKey.current = null;
