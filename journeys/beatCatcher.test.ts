@@ -9,7 +9,9 @@ const AUDIO = '/api/role/music-journey/beat-catcher-demo/snail-champion.mp3';
 
 /** Plays from the home screen to the result, with a song of one line. */
 async function playOneLine(page: Page): Promise<void> {
-  for (const name of ['开始游戏', '开始', '捕捉', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
+  for (const name of ['开始游戏', '开始', '捕捉']) await press(page, name);
+  await page.goBack();
+  for (const name of ['继续游戏', '进棚精修 ▸', '开始', '彩排预览']) await press(page, name);
   await page.goBack();
   // The first tap only restarts the song.
   for (const name of ['击打', '击打', '击打', '击打', '已确认', '完成', '开始']) await press(page, name);
@@ -61,7 +63,7 @@ test('calls a platform song complete only once the server has its timing', async
   const records: unknown[] = [];
   await page.route(`**${RECORD}`, (route) => {
     records.push(route.request().postDataJSON());
-    return route.fulfill({ status: records.length === 1 ? 500 : 200, json: {} });
+    return route.fulfill({ status: records.length === 1 ? 500 : 200, json: { applied: true } });
   });
   await open('/beat-catcher?song_id=short&from=journey');
   await press(page, '我知道了');

@@ -6,6 +6,7 @@ export interface TimedLine {
 }
 
 const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
+const TIME_TAGS = /^(?:\s*\[\d{1,3}:\d{1,2}(?:[.:]\d{1,3})?\])+/;
 const LRC_LINE = /^\s*\[(\d{1,3}):(\d{1,2})(?:[.:](\d{1,3}))?\]/;
 /** The share of a song before its first line, and after its last one. */
 export const MARGIN = 0.08;
@@ -40,6 +41,23 @@ export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
       const slotMs = (lines[index + 1]?.start ?? durationMs) - line.start;
       return { ...line, end: Math.round(line.start + slotMs * SUNG) };
     });
+}
+
+/**
+ * The lyrics, line by line, with the time tags of an LRC text. Null if that text has any other sung line, or the same
+ * ones in another order; headings may be missing there.
+ */
+export function withStamps(lyrics: string, lrc: string): string | null {
+  const entries = lrc.split('\n').flatMap((line) => {
+    const [stamp] = LRC_LINE.exec(line) ?? [];
+    return stamp ? { stamp, text: line.slice(stamp.length).trim() } : [];
+  });
+  const lines = lyrics.split('\n').map((line) => line.replace(TIME_TAGS, '').trim());
+  const timed = lines.filter(Boolean).map((line) => {
+    if (entries[0]?.text === line) return entries.shift()!.stamp + line;
+    return /^\[.+\]$/.test(line) ? line : null;
+  });
+  return entries.length > 0 || timed.includes(null) ? null : timed.join('\n');
 }
 
 export function formatLrc(lines: TimedLine[]): string {

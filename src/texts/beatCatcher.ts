@@ -33,6 +33,16 @@ export const beatCatcher = {
   lyrics: { 'zh-CN': '填写歌词', 'zh-TW': '填寫歌詞', en: 'Lyrics' },
   lyrics_ok: { 'zh-CN': '歌词已就绪', 'zh-TW': '歌詞已就緒', en: 'Lyrics ready' },
   start_game: { 'zh-CN': '开始游戏', 'zh-TW': '開始遊戲', en: 'Start game' },
+  needs_audio: {
+    'zh-CN': '自己填写的歌词要配自己的音频：请导入音频，或重新选一首歌',
+    'zh-TW': '自己填寫的歌詞要配自己的音訊：請匯入音訊，或重新選一首歌',
+    en: 'Your own lyrics need your own audio. Import it, or pick a song again.',
+  },
+  needs_lyrics: {
+    'zh-CN': '填写歌词后就可以开始',
+    'zh-TW': '填寫歌詞後就可以開始',
+    en: 'Add the lyrics to start.',
+  },
   go_back: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
   audio_load_failed: {
     'zh-CN': '歌曲加载失败，请重试',
@@ -199,6 +209,19 @@ export const beatCatcher = {
     'zh-TW': '歌詞已進入平台曲目實際應用，並提交至歌詞審核。',
     en: 'Timed lyrics are applied and awaiting review.',
   },
+  not_applied: {
+    'zh-CN': '成绩已记录，但时间没有用到这首歌上：歌词被改过，或者这首歌已经打过轴。你可以保存下面的 LRC。',
+    'zh-TW': '成績已記錄，但時間沒有用到這首歌上：歌詞被改過，或者這首歌已經打過軸。你可以儲存下面的 LRC。',
+    en: 'Your achievement counts, but the song didn’t take your timing: its words were changed, or it was already timed. You can save the LRC below.',
+  },
+  quit_title: { 'zh-CN': '结束这一局？', 'zh-TW': '結束這一局？', en: 'Leave this game?' },
+  quit_message: {
+    'zh-CN': '已经捕捉的时间不会保留。',
+    'zh-TW': '已經捕捉的時間不會保留。',
+    en: 'The times you caught will be lost.',
+  },
+  quit_stay: { 'zh-CN': '继续游戏', 'zh-TW': '繼續遊戲', en: 'Keep playing' },
+  quit_confirm: { 'zh-CN': '结束', 'zh-TW': '結束', en: 'Leave' },
   lrc_preview: { 'zh-CN': 'LRC 预览', 'zh-TW': 'LRC 預覽', en: 'LRC preview' },
   copy: { 'zh-CN': '复制', 'zh-TW': '複製', en: 'Copy' },
   download_lrc: { 'zh-CN': '下载 .lrc', 'zh-TW': '下載 .lrc', en: 'Download .lrc' },

@@ -4,28 +4,44 @@ import { openCloud } from '../../fixture';
 const cloud = await openCloud();
 afterAll(() => cloud.close());
 
-it('applies the first timing that keeps the words of a song, and records every valid one', async () => {
-  const account = await cloud.world.createAccount();
+it('takes only times, for exactly the stored lines, and lets only the publisher correct them', async () => {
+  const [publisher, listener] = [await cloud.world.createAccount(), await cloud.world.createAccount()];
   const [song] = await cloud.db.query<{ id: string }>(
-    "insert into music_library (publisher_id, title, duration_ms, lyrics) values ($1, 'Song', 9000, 'la') returning id",
-    [account.profileId],
+    `insert into music_library (publisher_id, title, duration_ms, lyrics)
+      values ($1, 'Song', 9000, E'[Verse]\\nla\\nlo\\n\\nla\\n[Outro]') returning id`,
+    [publisher.profileId],
   );
-  async function post(song_id: string | null, lrc_text: string) {
+  async function post(song_id: string | null, lrc: string[], account = listener) {
+    const lrc_text = ['[ti:Buy this]', ...lrc].join('\n');
     const body = JSON.stringify({ song_id, song_title: 'Song', lrc_text, line_count: 1, source: 'free' });
-    return (await cloud.request('/api/role/music-journey/beat-sync', { method: 'POST', body }, account))
-      .status;
+    const reply = await cloud.request('/api/role/music-journey/beat-sync', { method: 'POST', body }, account);
+    return reply.ok ? (await reply.json()).applied : reply.status;
   }
+  const timed = (second: number) => [
+    `[00:0${second}.00][Verse]`,
+    `[00:0${second}.05]la`,
+    '[00:04.00]lo',
+    '[00:05.00]la',
+  ];
 
-  expect(await post(song!.id, 'no tags')).toBe(422);
-  expect(await post(crypto.randomUUID(), '[00:01.00]la')).toBe(404);
-  expect(await post(song!.id, '[00:01.00]graffiti')).toBe(200);
-  expect(await post(song!.id, '[00:01.00]la')).toBe(200);
-  expect(await post(song!.id, '[00:02.00]la')).toBe(200);
-  expect(await post(null, '[00:01.00]practice')).toBe(200);
-  expect(await cloud.db.query('select lyrics from music_library where id = $1', [song!.id])).toEqual([
-    { lyrics: '[00:01.00]la' },
-  ]);
+  expect(await post(song!.id, ['no tags'])).toBe(422);
+  expect(await post(crypto.randomUUID(), timed(1))).toBe(404);
+  const refused = [
+    ['[00:01.00]la', '[00:04.00]la', '[00:05.00]lo'],
+    ['[00:01.00]la', '[00:04.00]lo'],
+    ['[00:00.10][x][Buy this]', ...timed(1)],
+    timed(1).map((line) => line.replace(']la', '][Buy this]la')),
+  ];
+  for (const lrc of refused) expect(await post(song!.id, lrc)).toBe(false);
+  expect(await post(song!.id, timed(1))).toBe(true);
+  expect(await post(song!.id, timed(2))).toBe(false);
+  expect(await post(null, ['[00:01.00]practice'])).toBe(false);
+  const lyrics = async () =>
+    (await cloud.db.query('select lyrics from music_library where id = $1', [song!.id]))[0]!.lyrics;
+  expect(await lyrics()).toBe([...timed(1), '[Outro]'].join('\n'));
+  expect(await post(song!.id, timed(3), publisher)).toBe(true);
+  expect(await lyrics()).toBe([...timed(3), '[Outro]'].join('\n'));
   expect(
-    await cloud.db.query('select id from beat_syncs where user_id = $1', [account.profileId]),
-  ).toHaveLength(4);
+    await cloud.db.query('select id from beat_syncs where user_id = $1', [listener.profileId]),
+  ).toHaveLength(refused.length + 3);
 });

@@ -4,7 +4,7 @@ import { sendBytes } from '../../bytes';
 import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { findSongs } from '../../records/librarySongs';
-import { parseLrc, sungLines } from '../../records/lyricTiming';
+import { parseLrc, withStamps } from '../../records/lyricTiming';
 import { requireProfile } from '../../requests';
 
 const PRACTICE_FOLDER = new URL('../../media/practiceTrack/', import.meta.url);
@@ -15,8 +15,6 @@ const PRACTICE_FILES = {
 const MAX_LINES = 2000;
 
 const isTimed = (lyrics: string | null): boolean => parseLrc(lyrics ?? '', Infinity).length > 0;
-
-const wordsOf = (lyrics: string): string => sungLines(lyrics).sort().join('\n');
 
 export const beatCatcher: RouteModule = (routes, { db }) => {
   for (const [name, contentType] of Object.entries(PRACTICE_FILES)) {
@@ -35,16 +33,20 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
       source: z.enum(['journey', 'free']),
     });
 
-    await db.transaction(async (rows) => {
+    const applied = await db.transaction(async (rows) => {
+      let timedLyrics: string | null = null;
       if (record.song_id) {
         const [song] = await findSongs(rows, profileId, 'where song.id = $2', [record.song_id]);
         if (!song) throw new HttpError(404, '歌曲不存在');
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
-        // Anybody may add a song's timing, but nobody may change its lyrics or an existing timing.
-        if (!isTimed(song.lyrics) && wordsOf(record.lrc_text) === wordsOf(song.lyrics)) {
+        // Anybody may add a song's timing; only its publisher may correct one.
+        if (!isTimed(song.lyrics) || song.publisher_id === profileId) {
+          timedLyrics = withStamps(song.lyrics, record.lrc_text);
+        }
+        if (timedLyrics) {
           await rows.query('update music_library set lyrics = $2 where id = $1', [
             record.song_id,
-            record.lrc_text,
+            timedLyrics,
           ]);
         }
       }
@@ -61,7 +63,8 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
           c.get('now'),
         ],
       );
+      return timedLyrics !== null;
     });
-    return c.json({ ok: true });
+    return c.json({ ok: true, applied });
   });
 };

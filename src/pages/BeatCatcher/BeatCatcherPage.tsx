@@ -1,19 +1,23 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useLayer } from '@/lib/react/useLayer';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { useToast } from '@/lib/react/useToast';
+import { useAuth } from '@/state/auth';
 import { uiLanguage } from '@/texts/languages';
 import './BeatCatcherPage.css';
 import { BeatConfetti } from './controls/BeatConfetti';
 import { BeatToast } from './controls/BeatToast';
 import { createGame } from './game/game';
-import { fetchUntimedSongs } from './game/requests';
+import { fetchSongsToTime } from './game/requests';
 import { runGame } from './game/runGame';
+import { isInGame, leaveGame, quitToHome, stayInGame } from './game/scenes';
 import { selectPlatformSong } from './game/sources';
-import { GameContext, useGameFields } from './game/useGame';
+import { GameContext, useGame, useGameFields, useGameValue } from './game/useGame';
 import { ActScreen } from './scenes/ActScreen';
 import { CatchScene } from './scenes/CatchScene';
 import { HomeScene, type PlatformList } from './scenes/HomeScene';
@@ -33,6 +37,27 @@ function CurrentScene({ platform }: { platform: PlatformList }) {
   if (scene === 'home') return <HomeScene platform={platform} />;
   const Stage = STAGES[scene];
   return <Stage />;
+}
+
+/** The system's back leaves the game like the arrow does, and not the page. */
+function LeavingQuestion() {
+  const { t } = useTranslation('beatCatcher');
+  const game = useGame();
+  const { askingToQuit } = useGameFields('askingToQuit');
+  useLayer(useGameValue(isInGame), () => leaveGame(game));
+  return (
+    <ConfirmDialog
+      open={askingToQuit}
+      danger
+      title={t('quit_title')}
+      message={t('quit_message')}
+      warning=""
+      cancelLabel={t('quit_stay')}
+      confirmLabel={t('quit_confirm')}
+      onCancel={() => stayInGame(game)}
+      onConfirm={() => quitToHome(game)}
+    />
+  );
 }
 
 function JourneyGuide() {
@@ -68,7 +93,10 @@ export default function BeatCatcherPage() {
   );
   useEffect(() => runGame(game), [game]);
 
-  const platform = useLatestLoad(`songs:${songId}`, (signal) => fetchUntimedSongs(songId, signal));
+  const profileId = useAuth().profile?.id;
+  const platform = useLatestLoad(`songs:${songId}:${profileId}`, (signal) =>
+    fetchSongsToTime(songId, profileId, signal),
+  );
   const preselected = platform.data?.find((song) => song.id === songId);
   useEffect(() => {
     // A slow list must not replace the song of a game that has begun, or one that was chosen meanwhile.
@@ -81,6 +109,7 @@ export default function BeatCatcherPage() {
     <GameContext value={game}>
       <main className="beat-page" lang={uiLanguage(i18n.language)}>
         <CurrentScene platform={platform} />
+        <LeavingQuestion />
         {confetti.toast && <BeatConfetti key={confetti.toast.id} />}
         <BeatToast toast={toast} />
         {game.fromJourney && <JourneyGuide />}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { quitToHome } from '../game/scenes';
+import { leaveGame } from '../game/scenes';
 import { useGame, useGameFields } from '../game/useGame';
 import { BeatIconButton } from './BeatIcon';
 import './StageHead.css';
@@ -11,7 +11,7 @@ export function StageHead({ progress, children }: { progress: string; children?:
   const { score } = useGameFields('score');
   return (
     <header className="beat-head">
-      <BeatIconButton icon="previous" label={t('go_back')} onClick={() => quitToHome(game)} />
+      <BeatIconButton icon="previous" label={t('go_back')} onClick={() => leaveGame(game)} />
       <p className="beat-figure">
         Score <b>{score}</b>
       </p>

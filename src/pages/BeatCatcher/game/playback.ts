@@ -19,7 +19,9 @@ function play(game: Game): void {
   game.audio.play().catch(() => {});
 }
 
-export const togglePlay = (game: Game): void => (game.audio.paused ? play(game) : game.audio.pause());
+/** After an error the element isn't paused, though it is silent. */
+export const togglePlay = (game: Game): void =>
+  game.audio.paused || game.audio.error ? play(game) : game.audio.pause();
 
 export function seek(game: Game, seconds: number): void {
   const time = Math.max(0, seconds);
@@ -78,7 +80,14 @@ export function connectAudio(game: Game): () => void {
     if (loop) playFrom(game, loop.start);
   });
   on('error', () => {
+    const { ownAudio, sourceReady } = game.get();
     set({ sourceReady: false, playing: false });
+    // A file that can't be decoded never will be, unlike a song whose connection was lost.
+    if (ownAudio && !sourceReady) {
+      releaseSource(game);
+      audio.removeAttribute('src');
+      set({ ownAudio: null });
+    }
     notify(game, 'audio_load_failed');
   });
 

@@ -2,7 +2,7 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
-import { needsTiming } from '../model/lyricsFile';
+import { needsTiming, stripLyricTimings } from '../model/lyricsFile';
 
 export interface PracticeTrack {
   name: string;
@@ -49,22 +49,28 @@ function toPlatformSong(row: unknown): PlatformSong {
   return {
     id: String(id),
     title: asText(title),
-    lyrics: asText(lyrics),
+    lyrics: stripLyricTimings(asText(lyrics)),
     audio_url: asText(audio_url),
     cover_image_url: asText(cover_image_url),
   };
 }
 
-/** The newest songs whose lyrics have no time tags, the preselected one first. */
-export async function fetchUntimedSongs(
+/**
+ * The newest songs whose lyrics have no time tags, and the user's own, whose times may be corrected. The preselected
+ * one comes first.
+ */
+export async function fetchSongsToTime(
   preselectedId: string | null,
+  profileId: string | undefined,
   signal: AbortSignal,
 ): Promise<PlatformSong[]> {
   try {
     const { data } = await apiJson(SONG_LIST, { signal }, { timeoutMs: SONG_LIST_TIMEOUT_MS });
     return asList(data)
+      .map(asRecord)
+      .filter(({ lyrics, publisher_id }) => needsTiming(asText(lyrics)) || publisher_id === profileId)
       .map(toPlatformSong)
-      .filter((song) => needsTiming(song.lyrics))
+      .filter((song) => song.lyrics)
       .sort((a, b) => Number(b.id === preselectedId) - Number(a.id === preselectedId));
   } catch (error) {
     if (!signal.aborted) console.warn('[BeatCatcher] Failed to fetch platform songs:', error);
@@ -72,18 +78,22 @@ export async function fetchUntimedSongs(
   }
 }
 
-/** Resolves to whether the server has stored the record. */
-export async function postBeatSync(record: BeatSyncRecord): Promise<boolean> {
+/** "applied" when the song now has these times, "recorded" when only the achievement counts, else "none". */
+export async function postBeatSync(record: BeatSyncRecord): Promise<'applied' | 'recorded' | 'none'> {
   try {
     if (!(await getSessionToken())) {
       console.warn('[BeatCatcher] No auth token, skipping achievement record');
-      return false;
+      return 'none';
     }
-    const { ok, status } = await apiRequest('/api/role/music-journey/beat-sync', { json: record });
-    if (!ok) console.warn('[BeatCatcher] Beat-sync record failed:', status);
-    return ok;
+    const response = await apiRequest('/api/role/music-journey/beat-sync', { json: record });
+    if (!response.ok) {
+      console.warn('[BeatCatcher] Beat-sync record failed:', response.status);
+      return 'none';
+    }
+    const { applied } = asRecord(await response.json().catch(() => null));
+    return applied === true ? 'applied' : 'recorded';
   } catch (error) {
     console.warn('[BeatCatcher] Beat-sync record error:', error);
-    return false;
+    return 'none';
   }
 }

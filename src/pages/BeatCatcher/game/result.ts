@@ -13,7 +13,9 @@ export const lrcText = (state: GameState): string =>
   buildLrc(state.lines, displayTitle(state), GLOBAL_OFFSET_MS);
 
 export async function copyLrc(game: Game): Promise<void> {
-  if (await copyTextToClipboard(lrcText(game.get()))) notify(game, 'toast_lrc_copied');
+  if (!(await copyTextToClipboard(lrcText(game.get())))) return;
+  game.set({ exported: true });
+  notify(game, 'toast_lrc_copied');
 }
 
 async function saveFile(blob: Blob, fileName: string): Promise<boolean> {
@@ -30,7 +32,9 @@ async function saveFile(blob: Blob, fileName: string): Promise<boolean> {
 export async function downloadLrc(game: Game): Promise<void> {
   const state = game.get();
   const blob = new Blob([lrcText(state)], { type: 'text/plain' });
-  if (await saveFile(blob, `${displayTitle(state)}.lrc`)) notify(game, 'toast_lrc_downloaded');
+  if (!(await saveFile(blob, `${displayTitle(state)}.lrc`))) return;
+  game.set({ exported: true });
+  notify(game, 'toast_lrc_downloaded');
 }
 
 /** Records each game once, or again after a failure. The player's own tracks are not recorded. */
@@ -39,7 +43,7 @@ export async function recordBeatSync(game: Game): Promise<void> {
   if (state.record !== 'none' || state.ownAudio) return;
   const isLatest = game.recordRequests.begin();
   game.set({ record: 'posting' });
-  const recorded = await postBeatSync({
+  const outcome = await postBeatSync({
     song_id: state.platformSong?.id ?? null,
     song_title: displayTitle(state),
     lrc_text: lrcText(state),
@@ -47,6 +51,6 @@ export async function recordBeatSync(game: Game): Promise<void> {
     source: game.fromJourney ? 'journey' : 'free',
   });
   if (!isLatest()) return;
-  game.set({ record: recorded ? 'recorded' : 'none' });
-  if (recorded) notify(game, 'achievement_recorded');
+  game.set({ record: outcome });
+  if (outcome !== 'none') notify(game, 'achievement_recorded');
 }

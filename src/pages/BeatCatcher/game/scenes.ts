@@ -5,6 +5,7 @@ import type { Game } from './game';
 import { playFrom, seek, setSpeed } from './playback';
 import { selectTuneLine } from './polishing';
 import { recordBeatSync } from './result';
+import type { GameState } from './state';
 
 const COUNTDOWN_FROM = 3;
 const COUNTDOWN_STEP_MS = 800;
@@ -60,9 +61,25 @@ function enterResult(game: Game): void {
 }
 
 export function backToTune(game: Game): void {
-  game.set({ scene: 'tune' });
+  game.set({ scene: 'tune', exported: false });
   game.hideConfetti();
 }
+
+export const isInGame = ({ scene, act }: GameState): boolean => scene !== 'home' || act !== null;
+
+/** Asks first if times would be lost: the next start clears them. */
+export function leaveGame(game: Game): void {
+  const { lines, record, exported } = game.get();
+  const isKept = exported || record === 'applied';
+  if (isKept || lines.every(({ time }) => time === null)) {
+    quitToHome(game);
+  } else {
+    game.audio.pause();
+    game.set({ askingToQuit: true });
+  }
+}
+
+export const stayInGame = (game: Game): void => game.set({ askingToQuit: false });
 
 export function quitToHome(game: Game): void {
   // A pending step to the next line would start its loop on the home screen.
@@ -78,5 +95,7 @@ export function quitToHome(game: Game): void {
     playing: false,
     floatingPoints: [],
     record: 'none',
+    exported: false,
+    askingToQuit: false,
   });
 }

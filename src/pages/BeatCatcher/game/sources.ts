@@ -48,9 +48,14 @@ async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void>
   }
 }
 
-/** Own audio and own lyrics can only be used together. */
-export const canStart = ({ sourceReady, lines, ownAudio, ownLyrics }: GameState): boolean =>
-  sourceReady && lines.some(isLyric) && Boolean(ownAudio) === Boolean(ownLyrics);
+/** Own audio and own lyrics can only be used together: which of them is missing. */
+export function missingHalf({ ownAudio, ownLyrics }: GameState): 'needs_audio' | 'needs_lyrics' | null {
+  if (Boolean(ownAudio) === Boolean(ownLyrics)) return null;
+  return ownLyrics ? 'needs_audio' : 'needs_lyrics';
+}
+
+export const canStart = (state: GameState): boolean =>
+  state.sourceReady && state.lines.some(isLyric) && !missingHalf(state);
 
 export function displayTitle({ platformSong, practiceIndex, ownAudio }: GameState): string {
   if (ownAudio) return ownAudio.name.replace(/\.[^.]*$/, '') || 'My Track';

@@ -49,7 +49,11 @@ export interface GameState {
   chain: number;
   litLine: number;
 
-  record: 'none' | 'posting' | 'recorded';
+  record: 'none' | 'posting' | 'recorded' | 'applied';
+  /** Whether the LRC text was copied or downloaded as it is now. */
+  exported: boolean;
+  /** Whether the player is being asked if the times may be lost. */
+  askingToQuit: boolean;
 }
 
 export const initialState: GameState = {
@@ -80,4 +84,6 @@ export const initialState: GameState = {
   chain: 0,
   litLine: 0,
   record: 'none',
+  exported: false,
+  askingToQuit: false,
 };

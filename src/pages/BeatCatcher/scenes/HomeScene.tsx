@@ -10,7 +10,13 @@ import { resolveImageUrl } from '@/services/api/storageUrls';
 import { BeatIcon } from '../controls/BeatIcon';
 import { type PlatformSong, PRACTICE_TRACKS } from '../game/requests';
 import { startGame } from '../game/scenes';
-import { canStart, selectOwnAudio, selectPlatformSong, selectPracticeTrack } from '../game/sources';
+import {
+  canStart,
+  missingHalf,
+  selectOwnAudio,
+  selectPlatformSong,
+  selectPracticeTrack,
+} from '../game/sources';
 import { useGame, useGameFields, useGameValue } from '../game/useGame';
 import './HomeScene.css';
 import { LyricsEditor } from './LyricsEditor';
@@ -83,6 +89,7 @@ export function HomeScene({ platform }: { platform: PlatformList }) {
   const game = useGame();
   const { practiceIndex, practiceLyrics } = useGameFields('practiceIndex', 'practiceLyrics');
   const isReady = useGameValue(canStart);
+  const missing = useGameValue(missingHalf);
   return (
     <div className="beat-scene">
       <div className="beat-home">
@@ -112,6 +119,11 @@ export function HomeScene({ platform }: { platform: PlatformList }) {
         <OwnTrack />
       </div>
       <footer className="beat-actions" data-bottom-bar>
+        {missing && (
+          <p className="beat-home-note" role="status">
+            {t(missing)}
+          </p>
+        )}
         <BackButton className="button" fallback="/music-studio">
           {t('go_back')}
         </BackButton>

@@ -7,14 +7,14 @@ import { countLines } from '../model/lines';
 import { resultRank } from '../model/scoring';
 import './ResultScene.css';
 
-/** A platform song's timing goes to the server; it is offered as a file only when that failed. */
+/** A platform song's timing goes to the server; it is offered as a file only when the song didn't get it. */
 function Outcome() {
   const { t } = useTranslation('beatCatcher');
   const game = useGame();
   const { platformSong, record } = useGameFields('platformSong', 'record');
   const lrc = useGameValue(lrcText);
   if (platformSong && record === 'posting') return null;
-  if (platformSong && record === 'recorded') {
+  if (platformSong && record === 'applied') {
     return (
       <section className="beat-card beat-task-complete">
         <BeatIcon name="check" />
@@ -25,6 +25,7 @@ function Outcome() {
   }
   return (
     <section className="beat-card beat-export">
+      {platformSong && record === 'recorded' && <p>{t('not_applied')}</p>}
       <h2>{t('lrc_preview')}</h2>
       <pre>{lrc}</pre>
       <div className="beat-actions">
