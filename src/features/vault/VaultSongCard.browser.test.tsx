@@ -44,6 +44,7 @@ test.each([
   [{ audioUrl: '' }, '24h有效', ['删除']],
   [{ isSaved: true }, '已入库', ['发布作品', '修改名称', '下载', '删除']],
   [{ isSaved: true, published: true }, '已发布', ['下载', '删除']],
+  [{ isSaved: true, isFromLibrary: true }, '已收藏', ['下载', '删除']],
 ] as const)('a song with %j offers what fits its state', async (props, badge, entries) => {
   show({ ...editable, ...props });
   await expect.element(page.getByText(badge)).toBeVisible();

@@ -12,16 +12,17 @@ export interface VaultSongCardProps extends VaultSong, SongActions {
   onDetailClick?: () => void;
 }
 
-const BADGES = { pending: '24h有效', saved: '已入库', published: '已发布' };
+const BADGES = { pending: '24h有效', saved: '已入库', published: '已发布', collected: '已收藏' };
 
-function stateOf({ isSaved, published }: VaultSong): keyof typeof BADGES {
+function stateOf({ isSaved, published, isFromLibrary }: VaultSong): keyof typeof BADGES {
+  if (isFromLibrary) return 'collected';
   if (published) return 'published';
   return isSaved ? 'saved' : 'pending';
 }
 
 /**
  * One of the user's songs in a list. It plays the song, and shows whether it is temporary,
- * saved or published.
+ * saved, published or somebody else's.
  */
 export function VaultSongCard({ showSettings = false, onDetailClick, ...song }: VaultSongCardProps) {
   const { t, i18n } = useTranslation('memo');

@@ -1,5 +1,5 @@
 import type { SavedMusicOption } from '@/features/playlists/model/pickerCandidates';
-import { asText } from '@/lib/values';
+import { asText, type JsonRecord } from '@/lib/values';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import {
   aiSkipTailSecondsFromMetadata,
@@ -31,6 +31,17 @@ export const authorOf = (profile: AccountProfile | null) => ({
   authorAvatarUrl: resolveAvatarUrl(profile?.avatar_url) ?? null,
 });
 
+const isFromLibrary = (metadata: JsonRecord): boolean => metadata.auto_saved_from_library === true;
+
+/** A song that the vault keeps because its user likes it belongs to whoever published it. */
+const songAuthorOf = ({ metadata }: MusicVaultItem, profile: AccountProfile | null) =>
+  isFromLibrary(metadata)
+    ? {
+        authorName: asText(metadata.publisher_name) || undefined,
+        authorAvatarUrl: resolveAvatarUrl(asText(metadata.publisher_avatar)) ?? null,
+      }
+    : authorOf(profile);
+
 const styleOf = ({ metadata }: MusicVaultItem) => ({
   genre: musicGenre(metadata),
   moods: readMetaList(metadata, 'moods'),
@@ -55,7 +66,8 @@ export function cardSongOf(item: MusicVaultItem, profile: AccountProfile | null)
   const { metadata } = item;
   return {
     ...basicsOf(item),
-    ...authorOf(profile),
+    ...songAuthorOf(item, profile),
+    isFromLibrary: isFromLibrary(metadata),
     libraryId: asText(metadata.library_id) || undefined,
     published: metadata.published === true,
     aiFileMarked: isProviderMarkedFile(metadata),
@@ -70,10 +82,9 @@ export function songDetailOf(item: MusicVaultItem, profile: AccountProfile | nul
   const isInstrumental = metadata.is_instrumental === true;
   return {
     ...basicsOf(item),
-    ...authorOf(profile),
-    authorName: profile?.display_name ?? '',
+    ...songAuthorOf(item, profile),
     lyrics: musicLyrics(metadata) ?? null,
-    autoSavedFromLibrary: metadata.auto_saved_from_library === true,
+    autoSavedFromLibrary: isFromLibrary(metadata),
     publishDisabled: isAudioLabItem(metadata),
     isInstrumental,
     styleSource: {

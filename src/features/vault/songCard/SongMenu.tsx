@@ -12,6 +12,11 @@ import type { VaultSong } from './song';
 
 const DOWNLOAD_TOAST_MS = 3200;
 
+function deletionMessage({ published, isFromLibrary }: VaultSong): string {
+  if (published) return '歌曲会从仓库删除，但已发布的作品仍然公开。想撤下它，请到个人主页管理作品。';
+  return isFromLibrary ? '歌曲只会从你的仓库移除，确定继续吗？' : '删除后将无法恢复，确定继续吗？';
+}
+
 /**
  * The card sends no requests itself: the caller does that in these functions and passes the new state back.
  */
@@ -29,7 +34,7 @@ export interface SongActions {
 
 export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActions }) {
   const { t } = useTranslation('memo');
-  const { title, audioUrl, isSaved, published } = song;
+  const { title, audioUrl, isSaved, published, isFromLibrary } = song;
   const { saving, deleting, downloadAccess = 'allowed', onSave, onDelete, onOpenPublish, onRename } = actions;
   const [dialog, setDialog] = useState<'rename' | 'delete' | null>(null);
   const [downloading, setDownloading] = useState(false);
@@ -54,7 +59,7 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
   if (!isSaved && audioUrl) {
     items.push({ id: 'save', label: saving ? '入库中...' : '保存入库', disabled: saving, onSelect: onSave });
   }
-  if (isSaved && !published) {
+  if (isSaved && !published && !isFromLibrary) {
     if (onOpenPublish) items.push({ id: 'publish', label: '发布作品', onSelect: onOpenPublish });
     if (onRename) items.push({ id: 'rename', label: '修改名称', onSelect: () => setDialog('rename') });
   }
@@ -87,8 +92,8 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
           open
           danger
           title="确认删除"
-          message="删除后将无法恢复，确定继续吗？"
-          warning="此操作不可逆，请谨慎确认"
+          message={deletionMessage(song)}
+          warning={isFromLibrary ? '' : '此操作不可逆，请谨慎确认'}
           confirmLabel="确认删除"
           cancelLabel="取消"
           onCancel={closeDialog}

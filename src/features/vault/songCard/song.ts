@@ -11,6 +11,8 @@ export interface VaultSong {
   durationMs?: number;
   isSaved?: boolean;
   published?: boolean;
+  /** Somebody else's published song, which the vault only refers to. */
+  isFromLibrary?: boolean;
   /** Several genres are joined by slashes. */
   genre?: string;
   moods?: string[];
