@@ -14,8 +14,6 @@ export interface PlaylistSheetProps {
   /** The songs that the picker lists under "all saved songs". */
   savedMusic: readonly SavedMusicOption[];
   onClose: () => void;
-  /** Called when the name, the cover or the songs have changed, or the playlist was deleted. */
-  onChanged?: () => void;
   /** Called for the publish button. Without it, the sheet submits the playlist itself. */
   onOpenPublish?: () => void;
 }
@@ -36,8 +34,8 @@ export function PlaylistSheet(props: PlaylistSheetProps) {
   );
 }
 
-function SheetContent({ playlistId, savedMusic, onClose, onChanged, onOpenPublish }: PlaylistSheetProps) {
-  const editor = usePlaylistEditor(playlistId, onClose, onChanged);
+function SheetContent({ playlistId, savedMusic, onClose, onOpenPublish }: PlaylistSheetProps) {
+  const editor = usePlaylistEditor(playlistId, onClose);
   const nameField = useNameField(playlistId, editor);
   const [isPicking, setPicking] = useState(false);
   const { playlist, error } = editor;

@@ -5,6 +5,8 @@ import { MemoryRouter } from 'react-router';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { addSongsToPlaylist, createPlaylist } from '@/services/music/playlists';
+import { deleteVaultMusic, listVaultMusic } from '@/services/vault/musicVault';
 import { AuthContext, type AuthUser } from '@/state/auth';
 import { inertMusicPlayer, MusicPlayerControlsContext } from '@/state/playerControls';
 import '@/app/styles/tokens.css';
@@ -115,6 +117,16 @@ test("songs and playlists that can't be read don't look missing, and can be retr
   }
   await expect.element(button(/^喜欢/)).toBeVisible();
   await expect.element(page.getByRole('article', { name: '雨停之前' })).toBeVisible();
+});
+
+test("a playlist's card counts the songs that are added elsewhere or deleted", async () => {
+  await openVault({ initialExpand: 'music' });
+  const { id } = await createPlaylist({ name: '夜路' });
+  const song = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
+  await addSongsToPlaylist(id, [song.id]);
+  await expect.element(button(/夜路\s*1 首/)).toBeVisible();
+  await deleteVaultMusic(song.id);
+  await expect.element(button(/夜路\s*0 首/)).toBeVisible();
 });
 
 test('a long list is drawn as it is scrolled through, to its last song', async () => {

@@ -14,7 +14,7 @@ interface NameDialogProps {
   cancelLabel: string;
   submitLabel: ReactNode;
   canSubmit: boolean;
-  /** The name is being saved, so closing the dialog doesn't lose it. */
+  /** The name is being saved, so closing the dialog doesn't ask. */
   busy?: boolean;
   level?: number;
   onChange: (name: string) => void;

@@ -62,7 +62,7 @@ export function createPlayer(
     keepSelection(session, list, playback.engine);
     void loadQueuesInStages({ session, list, trial, contents });
     followPlaylistChanges(session, list, contents);
-    followSongChanges(session, list, contents);
+    followSongChanges(session, list, trial, contents, playback);
     persistQueues(session, list);
   }
 

@@ -15,11 +15,12 @@ import type { QueueList } from './queueList';
 
 const METADATA_CONCURRENCY = 3;
 
-type TrackUpdate = (track: Track) => Track;
+/** Null removes the track. */
+type TrackUpdate = (track: Track) => Track | null;
 
 const withUpdate = (queue: PlayerQueue, update: TrackUpdate): PlayerQueue => ({
   ...queue,
-  tracks: queue.tracks.map(update),
+  tracks: queue.tracks.flatMap((track) => update(track) ?? []),
 });
 
 const lacksListMetadata = (track: Track): boolean =>
@@ -126,7 +127,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
   }
 
-  /** Changes the track in every queue, also in those that were prefetched or are still loading. */
+  /** Changes or removes the track in every queue, also in those that were prefetched or are still loading. */
   function updateTracks(update: TrackUpdate): void {
     updates.push(update);
     for (const [id, queue] of loaded) loaded.set(id, withUpdate(queue, update));

@@ -56,11 +56,14 @@ export function createQueueList(session: PlayerSession) {
       if (incoming.length > 0) inBackground(() => replaceAll(mergeQueueLists(all(), incoming)));
     },
 
-    /** Does nothing if the queue is missing, or if `update` returns every track unchanged. */
-    updateTracks(id: string | null, update: (track: Track) => Track): void {
+    /**
+     * Removes the tracks for which `update` returns null. Does nothing if the queue is missing, or if every track is
+     * returned unchanged.
+     */
+    updateTracks(id: string | null, update: (track: Track) => Track | null): void {
       const queue = find(id);
-      const tracks = queue?.tracks.map(update);
-      if (queue && tracks?.some((track, index) => track !== queue.tracks[index])) put({ ...queue, tracks });
+      const tracks = queue?.tracks.flatMap((track) => update(track) ?? []);
+      if (queue?.tracks.some((track, index) => track !== tracks?.[index])) put({ ...queue, tracks: tracks! });
     },
 
     select({ queue, index }: QueuePosition): void {

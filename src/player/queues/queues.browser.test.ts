@@ -195,6 +195,16 @@ test('a song that gets a cover and is published keeps its one entry, with the ne
   await expect.poll(listTrialTracks).toMatchObject([{ coverImage: expect.stringContaining('new.png') }]);
 });
 
+test('a deleted song leaves the player, which was playing it, and the stored audition list', async () => {
+  const player = openPlayer();
+  await player.play(song('kept'));
+  await player.play(song('other-id', { vaultItemId: 'deleted' }));
+  announceSongChange({ id: 'deleted', isDeleted: true });
+  expect(player.titles('trial')).toEqual(['kept']);
+  expect(player.state()).toMatchObject({ track: null, playing: false, loading: false });
+  await expect.poll(async () => (await listTrialTracks()).length).toBe(1);
+});
+
 test('a renamed song has its new name also in playlists that are fetched ahead', async () => {
   await world.fillVault(account);
   const own = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;

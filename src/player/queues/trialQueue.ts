@@ -82,7 +82,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
     remove(trackId: string): void {
       const id = trackId.trim();
       const queue = current();
-      const entry = queue.tracks.find((track) => track.id === id);
+      const entry = queue.tracks.find((track) => isSameTrack(track, { id }));
       for (const removed of trackIds(entry ?? { id })) {
         playedIds.delete(removed);
         removedIds.add(removed);

@@ -1,3 +1,4 @@
+import { listenerList } from '@/lib/async/listeners';
 import type { JsonRecord } from '@/lib/values';
 import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
 import { ignoreMissing, isUndecided, repeatIfCut } from '@/services/api/failures';
@@ -104,11 +105,20 @@ const segment = encodeURIComponent;
 const ownPath = (id: string): string => `/api/role/playlist/${segment(id)}`;
 const libraryPath = (id: string): string => `/api/playlist-library/${segment(id)}`;
 
-/**
- * Every change invalidates the cached playlists, even a failed one, because perhaps only its answer was lost.
- */
+const changes = listenerList();
+
+/** Tells every screen that the user's own playlists must be read again. */
+export const onPlaylistChange = changes.subscribe;
+
+/** Also for what changes playlists indirectly, such as the deletion of a song. */
+export function notifyPlaylistChange(): void {
+  invalidateMusicLibraryCache();
+  changes.notify();
+}
+
+/** A failed change is announced, too, because perhaps only its answer was lost. */
 const change = <Body extends JsonRecord>(method: string, path: string, json?: object): Promise<Body> =>
-  roleApiRequest<Body>(path, { method, json }).finally(invalidateMusicLibraryCache);
+  roleApiRequest<Body>(path, { method, json }).finally(notifyPlaylistChange);
 
 export const createPlaylist = async (fields: { name: string; description?: string }): Promise<UserPlaylist> =>
   (await change<{ playlist: UserPlaylist }>('POST', '/api/role/playlist/create', fields)).playlist;

@@ -8,6 +8,8 @@ export interface SongChange {
   coverImage?: string;
   /** The id in the public library, if the song is published. */
   libraryId?: string;
+  /** The song no longer exists. */
+  isDeleted?: true;
 }
 
 const listeners = new Set<(change: SongChange) => void>();

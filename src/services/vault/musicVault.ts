@@ -2,7 +2,7 @@ import { asList, asText, isRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
-import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { notifyPlaylistChange } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
 import { type MusicVaultItem, normalizeMusicVaultItem } from './model/musicItem';
 
@@ -29,7 +29,7 @@ export async function saveVaultMusic(id: string): Promise<string> {
 export async function deleteVaultMusic(id: string): Promise<void> {
   await repeatIfCut(() => request(encodeURIComponent(id), { method: 'DELETE' })).catch(ignoreMissing);
   // The song was also removed from its playlists.
-  invalidateMusicLibraryCache();
+  notifyPlaylistChange();
   notifyMembershipAccountChanged();
 }
 

@@ -52,7 +52,7 @@ export type PlaylistEditor = ReturnType<typeof usePlaylistEditor>;
  * One of the user's playlists, and the functions that change it. A cached copy shows until the
  * server has answered.
  */
-export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?: () => void) {
+export function usePlaylistEditor(id: string, onDeleted: () => void) {
   const { updateQueueName, refreshPlaylistQueue, dropPlaylist } = useMusicPlayerControls();
   const [cached] = useState(() => peekPlaylistCache(id));
   const load = useLatestLoad(id, () => getPlaylist(id));
@@ -77,7 +77,6 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
 
   function applyChange(change: (playlist: UserPlaylist) => Partial<UserPlaylist>): void {
     load.setData((current = cached) => current && { ...current, ...change(current) });
-    onChanged?.();
   }
 
   return {
@@ -90,11 +89,12 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
       void load.reload();
     },
 
-    /** An empty name doesn't change the one on the server. */
+    /** An empty name changes nothing. */
     async rename(name: string) {
-      await updatePlaylist(id, { name: name || undefined });
+      if (!name) return;
+      await updatePlaylist(id, { name });
       updateQueueName(id, name);
-      applyChange((current) => ({ name: name || current.name }));
+      applyChange(() => ({ name }));
     },
 
     async setCover(url: string, imageId: string) {
@@ -130,7 +130,6 @@ export function usePlaylistEditor(id: string, onDeleted: () => void, onChanged?:
       deletion.submit(async () => {
         await deletePlaylist(id);
         dropPlaylist(id);
-        onChanged?.();
         deletions.notify(id);
       }),
   };

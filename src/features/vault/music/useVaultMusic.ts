@@ -8,8 +8,8 @@ import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { renameMusic } from '@/services/music/musicLibrary';
-import { onSongChange, type SongChange } from '@/services/music/songChanges';
-import { isStemGroupItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
+import { announceSongChange, onSongChange, type SongChange } from '@/services/music/songChanges';
+import { isStemGroupItem, type MusicVaultItem, stemsOf } from '@/services/vault/model/musicItem';
 import { deleteVaultMusic, listVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import {
   asPublished,
@@ -73,7 +73,8 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
         setSavingIds((ids) => ids.filter((other) => other !== id));
       },
 
-      async deleteMusicItem({ id, metadata }: MusicVaultItem) {
+      async deleteMusicItem(item: MusicVaultItem) {
+        const { id, metadata } = item;
         const isOpen = visit.watch();
         setDeletingIds((ids) => [...ids, id]);
         setDeleteError('');
@@ -81,6 +82,9 @@ export function useVaultMusic({ isOpen, ...listeners }: VaultMusicOptions) {
           await deleteVaultMusic(id);
           latest.current.setItems((all) => all && withoutMusicItem(all, id));
           latest.current.onDeleteMusic?.(id);
+          // A published song lives on in the library, and can still be played from there.
+          const deletedIds = metadata.library_id ? [] : [id, ...stemsOf(item).map((stem) => stem.item_id)];
+          for (const deletedId of deletedIds) announceSongChange({ id: deletedId, isDeleted: true });
         } catch (error) {
           const failure = isStemGroupItem(metadata) ? 'failed' : 'music_failed';
           const text = latest.current.t(

@@ -98,7 +98,6 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           playlistId={sheetId}
           savedMusic={savedMusicOptions(musicItems)}
           onClose={() => setSheetId(null)}
-          onChanged={playlists.reloadMyPlaylists}
           onOpenPublish={() => {
             setSheetId(null);
             openPublish('playlist', sheetId);

@@ -10,7 +10,7 @@ const CREATE = '/api/role/playlist/create';
 
 const vaultPlaylists = () => {
   const mine = { data: [] };
-  return { lists: { mine }, reloadMyPlaylists: vi.fn(), setNaming: vi.fn(), setSheetId: vi.fn() };
+  return { lists: { mine }, setNaming: vi.fn(), setSheetId: vi.fn() };
 };
 const open = (playlists: ReturnType<typeof vaultPlaylists>) =>
   renderHook(useNewPlaylist, playlists as unknown as VaultPlaylists).result;
@@ -31,7 +31,7 @@ test("a playlist whose creation wasn't answered is created only once", async () 
   expect((await listMyPlaylists()).map(({ name }) => name)).toEqual(['喜欢', '夜路']);
 });
 
-test('a refused playlist says so, and one that was cancelled meanwhile does not open', async () => {
+test('a refused playlist says so, and one that was cancelled meanwhile does not stay', async () => {
   await signInAsNewAccount();
   const playlists = vaultPlaylists();
   const result = open(playlists);
@@ -48,6 +48,6 @@ test('a refused playlist says so, and one that was cancelled meanwhile does not 
   act(() => result.current.close());
   await world.letGo();
   await act(() => creation);
-  expect(playlists.reloadMyPlaylists).toHaveBeenCalledOnce();
   expect(playlists.setSheetId).not.toHaveBeenCalled();
+  expect((await listMyPlaylists()).map(({ name }) => name)).toEqual(['喜欢']);
 });

@@ -4,7 +4,7 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
 import { isUndecided } from '@/services/api/failures';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
-import { createPlaylist, listMyPlaylists } from '@/services/music/playlists';
+import { createPlaylist, deletePlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { useKeptState } from '@/state/keptState';
 import type { VaultPlaylists } from './useVaultPlaylists';
 
@@ -15,18 +15,20 @@ interface Attempt {
 }
 
 /** The name of a new playlist, and its creation, after which the playlist's sheet opens. */
-export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId }: VaultPlaylists) {
+export function useNewPlaylist({ lists, setNaming, setSheetId }: VaultPlaylists) {
   const [name, setName, forgetName] = useKeptState('new-playlist', '');
   const [creating, setCreating] = useState(false);
   const [error, setError] = useState('');
   const dialogs = useLatestOnly();
   const unanswered = useRef<Attempt | null>(null);
+  /** Not true for a user who has only left the page. */
+  const isCancelled = useRef(false);
 
   function close(): void {
+    isCancelled.current = creating;
     dialogs.end();
     setNaming(false);
-    // While the request is running, the name is kept until that has succeeded.
-    if (!creating) forgetName();
+    forgetName();
     setError('');
   }
 
@@ -64,12 +66,13 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
 
   async function createVaultPlaylist(): Promise<void> {
     const isStillOpen = dialogs.begin();
+    isCancelled.current = false;
     setCreating(true);
     setError('');
     try {
       const id = await create(name.trim());
       forgetName(name);
-      await reloadMyPlaylists();
+      if (isCancelled.current) await deletePlaylist(id);
       if (isStillOpen()) {
         close();
         setSheetId(id);
@@ -78,7 +81,7 @@ export function useNewPlaylist({ lists, reloadMyPlaylists, setNaming, setSheetId
       console.warn('[CreativeVault] 创建歌单失败', error);
       const text = errorText(error, '创建歌单失败，请重试');
       if (isStillOpen()) setError(text);
-      else showPassingTip(text);
+      else if (!isCancelled.current) showPassingTip(text);
     }
     setCreating(false);
   }

@@ -4,6 +4,7 @@ import {
   FAVORITE_PLAYLISTS_CHANGED_EVENT,
   listFavoritePlaylists,
   listMyPlaylists,
+  onPlaylistChange,
 } from '@/services/music/playlists';
 import { useOpeningLoad } from '../overlay/useOpeningLoad';
 
@@ -30,6 +31,9 @@ export function useVaultPlaylists(isOpen: boolean) {
   const [sheetId, setSheetId] = useState<string | null>(null);
   const [isNaming, setNaming] = useState(false);
 
+  const { reload: reloadMine } = mine;
+  useEffect(() => onPlaylistChange(() => void reloadMine({ silent: true })), [reloadMine]);
+
   const { reload: reloadFavorites } = favorites;
   useEffect(() => {
     if (!isOpen) return;
@@ -47,7 +51,6 @@ export function useVaultPlaylists(isOpen: boolean) {
 
   return {
     lists: { mine, favorite: favorites },
-    reloadMyPlaylists: mine.reload,
     tab,
     chooseTab,
     sheetId,
