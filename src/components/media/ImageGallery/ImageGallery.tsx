@@ -4,6 +4,7 @@ import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { listenerList } from '@/lib/async/listeners';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
@@ -50,6 +51,9 @@ export interface ImageGalleryProps {
 
 const SAVED_TIP_MS = 3200;
 
+/** A tap on "retry" reads the failed lists of every gallery, as the vault counts all their images together. */
+const retries = listenerList();
+
 /** The user's own images: to view, save, download and delete, or to pick one. */
 export function ImageGallery({
   open,
@@ -87,6 +91,11 @@ export function ImageGallery({
   const hasFailed = generated.failed || uploaded.failed;
   const isUncounted = [generated, uploaded].some((list) => list.failed && list.rows.length === 0);
   useRetryOnWake(hasFailed, lists.retry);
+  useEffect(() => retries.subscribe(() => void lists.retry()), [lists]);
+  function retry(): Promise<unknown> {
+    retries.notify();
+    return lists.retry();
+  }
   const hasMore = generated.hasMore || uploaded.hasMore;
   const onStatsNow = useLatest(onStats);
   useEffect(
@@ -186,7 +195,7 @@ export function ImageGallery({
           ))}
         </div>
       )}
-      {open && loaded && hasFailed && <LoadFailed small={filtered.length > 0} onRetry={lists.retry} />}
+      {open && loaded && hasFailed && <LoadFailed small={filtered.length > 0} onRetry={retry} />}
       {isEmpty && <p className="ag-empty">{emptyText(scope, filter, selectionMode)}</p>}
       {open && hasSentinel && <div ref={sentinel} className="ag-sentinel" />}
 

@@ -9,6 +9,7 @@ import type { ImageLists } from './imageLists';
 function failureText(error: unknown): string {
   if (!(error instanceof ImageRefusal)) return '保存失败，请检查网络后重试';
   if (error.isSignedOut) return '保存失败，请重新登录后再试';
+  if (error.status === 404) return '这张图片已过期或被删除，无法保存。';
   const refused = '保存失败，请稍后重试';
   return isGridCapacityError(error.detail) ? friendlyErrorMessage(error.detail, refused) : refused;
 }

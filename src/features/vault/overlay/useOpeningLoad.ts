@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
 /**
- * Loads the user's data each time the vault is opened. Until the answer arrives, the earlier data is shown
+ * Loads the user's data each time the vault is opened, or the user returns to it. Until the answer arrives, the earlier data is shown
  * and can be edited.
  */
 export function useOpeningLoad<Data>(
@@ -29,6 +30,7 @@ export function useOpeningLoad<Data>(
     if (!isOpen) return;
     if (!isFirst.current) void reload({ silent: true });
     isFirst.current = false;
+    return onWake(['visible'], () => void reload({ silent: true }));
   }, [isOpen, reload]);
 
   const edit = useCallback<typeof setData>(

@@ -12,8 +12,7 @@ const FAILURE_TOAST_MS = 2500;
 
 function failureMessage(error: unknown): string {
   const message = errorText(error, '添加失败');
-  if (/duplicate|已存在/.test(message)) return '歌曲已在歌单中';
-  return /不可加入|未入库/.test(message) ? '歌曲入库中，请稍后重试' : message;
+  return /duplicate|已存在/.test(message) ? '歌曲已在歌单中' : message;
 }
 
 /** The dock's button, with the playlist picker and the toast for its results. */
