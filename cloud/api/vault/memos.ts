@@ -12,17 +12,18 @@ export const memos: RouteModule = (routes, { db }) => {
   routes.put('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);
     const id = parseInput(field.uuid, c.req.param('id'));
-    const { module, title, body, metadata } = await readBody(c, {
+    const { module, title, body, metadata, must_exist } = await readBody(c, {
       module: z.enum(['diary', 'voice']),
       title: field.text().nullish(),
       body: z.string().nullish(),
       metadata: field.object,
+      must_exist: z.boolean().optional(),
     });
     const now = c.get('now');
     await db.transaction(async (rows) => {
       const existing = await rows.one('select user_id from creative_vault_items where id = $1', [id]);
+      if (existing ? existing.user_id !== profileId : must_exist) throw new HttpError(404, '记录不存在');
       if (!existing) await changeGridUsage(rows, profileId, MEMO_GRID_UNITS, now);
-      else if (existing.user_id !== profileId) throw new HttpError(404, '记录不存在');
       await rows.query(
         `insert into creative_vault_items (id, user_id, module, title, body, metadata, created_at, updated_at)
           values ($1, $2, $3, $4, $5, $6, $7, $7)

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
-import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diaryStore';
+import { loadDiaryEntries } from '@/services/memo/diaryStore';
 import { type DiaryEntry, newestFirst } from '@/services/memo/model/diaryEntry';
+import { editMemoText } from '@/services/memo/unsentMemos';
 import { useAuth } from '@/state/auth';
 
 const NO_ENTRIES: DiaryEntry[] = [];
@@ -34,7 +35,7 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
     entriesLoad: sync,
     forgetEntry: (id: string) => setData((shown) => shown?.filter((entry) => entry.id !== id)),
     editEntry(id: string, text: string): void {
-      updateDiaryEntryText(id, text);
+      editMemoText(id, text);
       setData((shown) => shown?.map((entry) => (entry.id === id ? { ...entry, text } : entry)));
     },
   };

@@ -1,8 +1,8 @@
 import { uploadMemo } from '@testing/memos';
-import { signInAsNewAccount, world } from '@testing/world';
+import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { getVaultTextNote, saveVaultTextNote } from '@/services/vault/textNotes';
-import { getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
+import { deleteVaultMemo, getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { syncDiaryFromCloud } from './cloudSync';
 import { deleteDiaryEntry } from './deleteDiaryEntry';
 import {
@@ -12,9 +12,13 @@ import {
   updateDiaryEntryText,
   upsertDiaryEntries,
 } from './diaryStore';
+import { editMemoText } from './unsentMemos';
 
 const COVER = 'data:image/png;base64,AAAA';
-const LIST = '/rest/v1/creative_vault_items*module=in*';
+const ROWS = '/rest/v1/creative_vault_items';
+const LIST = `${ROWS}*module=in*`;
+const MEMO = '/api/creative-vault/memo/';
+const EMPTY_MEMO = { module: 'diary', title: null, body: null, image_url: null, metadata: {} } as const;
 
 beforeEach(async () => {
   await world.clearFaults();
@@ -84,6 +88,55 @@ test('a memo whose cover could not be read gets it with the next sync, and keeps
   expect(await loadDiaryEntries()).toMatchObject([{ id, text: '大风', image: COVER }]);
 });
 
+const backOnline = () => window.dispatchEvent(new Event('online'));
+
+test('an edited text replaces only the text of its memo, as soon as there is a connection', async () => {
+  const note = await saveVaultTextNote('风很大');
+  const metadata = { cover_image: COVER, image_asset_id: 'sea', text_note_id: note.id };
+  const id = await uploadMemo({ title: '海', body: '风很大', metadata });
+  await syncDiaryFromCloud();
+  await world.addFault({ method: 'PUT', path: MEMO, cut: true });
+  editMemoText(id, '风小了');
+  backOnline();
+  await untilCalled(MEMO);
+  editMemoText(id, '风停了');
+  await world.clearFaults();
+  backOnline();
+  await expect
+    .poll(() => getVaultItem(id))
+    .toMatchObject({ title: '海', body: '风停了', metadata: { cover_image: COVER, image_asset_id: 'sea' } });
+  const item = await getVaultItem(id);
+  expect(await getVaultTextNote(item!.metadata!.text_note_id!)).toMatchObject({ body: '风停了' });
+  await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
+});
+
+test('an edit that arrives late does not bring back a memo that was deleted elsewhere', async () => {
+  const id = await uploadMemo({ body: '风' });
+  await syncDiaryFromCloud();
+  await world.addFault({ method: 'GET', path: `${ROWS}?*id=eq.${id}`, held: true });
+  await world.forgetCalls();
+  editMemoText(id, '大风');
+  backOnline();
+  await untilCalled(ROWS);
+  await deleteVaultMemo(id);
+  await world.letGo();
+  await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
+  expect(await getVaultItem(id)).toBeNull();
+});
+
+test('edits of old app versions are found and sent, unless the server has a newer text', async () => {
+  const [edited, changedElsewhere] = [await uploadMemo({ body: '风' }), await uploadMemo({ body: '雨' })];
+  await putVaultMemo(changedElsewhere, { ...EMPTY_MEMO, body: '大雨' });
+  await upsertDiaryEntries([
+    { id: edited, text: '大风' },
+    { id: changedElsewhere, text: '雨' },
+  ]);
+  await syncDiaryFromCloud();
+  backOnline();
+  await expect.poll(() => getVaultItem(edited)).toMatchObject({ body: '大风' });
+  expect(await getVaultItem(changedElsewhere)).toMatchObject({ body: '大雨' });
+});
+
 test('a second sync is skipped unless it is forced or another account’s', async () => {
   await uploadMemo();
   await syncDiaryFromCloud();
@@ -100,7 +153,7 @@ test('a deletion changes nothing until the server accepts it, and no sync undoes
   const id = await uploadMemo({ metadata: { text_note_id: note.id } });
   await syncDiaryFromCloud();
 
-  await world.addFault({ method: 'DELETE', path: '/api/creative-vault/memo/', status: 500, times: 1 });
+  await world.addFault({ method: 'DELETE', path: MEMO, status: 500, times: 1 });
   await expect(deleteDiaryEntry(id)).rejects.toMatchObject({ status: 500 });
   expect(localIds()).toEqual([id]);
 
@@ -108,6 +161,16 @@ test('a deletion changes nothing until the server accepts it, and no sync undoes
   expect(await getVaultItem(id)).toBeNull();
   await expect.poll(() => getVaultTextNote(note.id)).toBeNull();
 
-  await putVaultMemo(id, { module: 'diary', title: null, body: null, image_url: null, metadata: {} });
+  await putVaultMemo(id, EMPTY_MEMO);
   expect(await syncDiaryFromCloud(true)).toEqual([]);
+});
+
+test('a memo that was never known to arrive can be deleted without a connection, on the server too', async () => {
+  const id = await uploadMemo();
+  await saveDiaryEntry({ id, text: '风', pendingSync: true });
+  await world.addFault({ path: '/', cut: true });
+  expect(await deleteDiaryEntry(id)).toEqual([]);
+  await world.clearFaults();
+  backOnline();
+  await expect.poll(() => getVaultItem(id)).toBeNull();
 });

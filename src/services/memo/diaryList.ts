@@ -1,4 +1,5 @@
 import { readText, writeText } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asList, isRecord, parseJson } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import type { StoredDiaryEntry } from './model/diaryEntry';
@@ -6,6 +7,13 @@ import type { StoredDiaryEntry } from './model/diaryEntry';
 /** The list of a signed-out user, and of old app versions, which had one list per device. */
 export const LEGACY_ENTRIES_KEY = 'memo_diary_entries';
 const TOMBSTONES_KEY = 'diary_deleted_tombstones';
+
+/** The ids of deleted memos that may still be on the server. */
+const unsentDeletions = userRecord<string[]>({
+  key: (authUid) => `memo_unsent_deletions_${authUid}`,
+  parse: (json) => asList(json).map(String),
+  isEmpty: (ids) => ids.length === 0,
+});
 
 type Entries = readonly StoredDiaryEntry[];
 
@@ -20,6 +28,9 @@ export interface DiaryList {
   mutateEntries(change: (entries: Entries) => Entries): Entries;
   tombstones(): Set<string>;
   addTombstone(id: string): void;
+  unsentDeletions(): string[];
+  addUnsentDeletion(id: string): void;
+  confirmDeletion(id: string): void;
 }
 
 /** Valid only while the storage still contains `storedText`, because another tab may write to it. */
@@ -63,6 +74,13 @@ export function currentDiaryList(): DiaryList {
     tombstones,
     addTombstone(id) {
       writeText(tombstonesKey, JSON.stringify([...tombstones().add(id)]));
+    },
+    unsentDeletions: () => unsentDeletions.read(authUid) ?? [],
+    addUnsentDeletion(id) {
+      unsentDeletions.update(authUid, (ids) => [...(ids ?? []), id]);
+    },
+    confirmDeletion(deleted) {
+      unsentDeletions.update(authUid, (ids) => (ids ?? []).filter((id) => id !== deleted));
     },
   };
 }

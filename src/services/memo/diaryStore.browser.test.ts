@@ -45,7 +45,7 @@ test("a save that waits for its cover doesn't undo what was written meanwhile", 
   await Promise.all([retainDiaryEntries(new Set(['edited'])), saving]);
   expect(await loadDiaryEntries()).toEqual([
     { id: 'new', image: COVER },
-    { id: 'edited', text: 'changed', image: '' },
+    { id: 'edited', text: 'changed', textUnsent: true, image: '' },
   ]);
 });
 

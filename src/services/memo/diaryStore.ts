@@ -55,9 +55,16 @@ export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAsset
   patchEntry(id, { pendingSync, ...(audioAssetId && { audioAssetId }) });
 }
 
-/** Synchronous, so the returned entries only include covers that are stored in the entry itself. */
+/**
+ * Marks the text as unsent; use `editMemoText` to also send it. Synchronous, so the returned entries only include covers
+ * that are stored in the entry itself.
+ */
 export const updateDiaryEntryText = (id: string, text: string): DiaryEntry[] =>
-  patchEntry(id, { text }).map((entry) => toDiaryEntry(entry));
+  patchEntry(id, { text, textUnsent: true }).map((entry) => toDiaryEntry(entry));
+
+export function markTextUnsent(id: string, textUnsent: boolean): void {
+  patchEntry(id, { textUnsent });
+}
 
 /** Removes every other entry with its cover, and leaves no tombstones. */
 export async function retainDiaryEntries(ids: ReadonlySet<string>): Promise<DiaryEntry[]> {

@@ -3,21 +3,24 @@ import { userSaver } from '@/lib/state/userSaver';
 import { userSignal } from '@/lib/state/userStore';
 import { keyedStore } from '@/lib/storage/keyedStore';
 import { accountScopeId, getAuthUid } from '@/platform/storedSession';
-import { isRefusal, NotSentError } from '@/services/api/failures';
-import { deleteVaultMemo } from '@/services/vault/vaultItems';
+import { ignoreMissing, isRefusal, NotSentError } from '@/services/api/failures';
+import { saveVaultTextNote } from '@/services/vault/textNotes';
+import { getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
+import { deleteMemoFromServer } from './deleteFromServer';
 import { getCoversMap } from './diaryCovers';
-import { getDiaryEntriesRaw, setDiaryPendingSync } from './diaryStore';
+import { currentDiaryList } from './diaryList';
+import { getDiaryEntriesRaw, markTextUnsent, setDiaryPendingSync, updateDiaryEntryText } from './diaryStore';
 import { type MemoIds, type MemoUpload, saveDiaryMemoToCloud, saveVoiceMemoToCloud } from './memoUpload';
 import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
 import { getVoiceBlob } from './voiceCache';
 
 /*
- * An unsent memo is already in the diary list, marked as such. This module keeps the other data that its
- * upload needs, until it has arrived.
+ * Sends new memos, edited texts and deletions that the server lacks. The diary list marks them. This module keeps the
+ * other data that the upload of a new memo needs, until it has arrived.
  */
 
-const FIRST_RETRY_MS = 5000;
+const DELAY_MS = 5000;
 
 const stored = keyedStore<MemoUpload>('vesaro-unsent-memos', 'memos');
 /** A fallback that lasts until the page is closed, for when the database can't be written. */
@@ -70,30 +73,85 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
       throw error;
     });
     signal.throwIfAborted();
-    // The memo was deleted during the upload, when it wasn't on the server yet.
-    if (!findEntry(id)) await deleteVaultMemo(id);
     setDiaryPendingSync(id, false, ids.audioAssetId);
     await forgetUnsentMemo(id);
     return ids;
   });
 
+/** The server's copy is replaced as a whole, so everything but the text is sent back as it was read. */
+async function sendText({ id, text = '' }: StoredDiaryEntry): Promise<void> {
+  const signal = userSignal();
+  const item = await getVaultItem(id);
+  // It was deleted elsewhere, or the session has expired. The next sync removes it or sends the text again.
+  if (!item) return;
+  const metadata = { ...item.metadata };
+  if (metadata.text_note_id) metadata.text_note_id = (await saveVaultTextNote(text)).id;
+  signal.throwIfAborted();
+  await putVaultMemo(id, {
+    module: item.module === 'voice' ? 'voice' : 'diary',
+    title: item.title,
+    body: text,
+    image_url: null,
+    metadata,
+    must_exist: true,
+  }).catch(ignoreMissing);
+  signal.throwIfAborted();
+  if (findEntry(id)?.text === text) markTextUnsent(id, false);
+}
+
+async function sendEntry(id: string): Promise<void> {
+  const waiting = findEntry(id);
+  if (waiting?.pendingSync) await sendMemo(waiting);
+  // The text may have been edited during the upload.
+  const uploaded = findEntry(id);
+  if (uploaded?.textUnsent) await sendText(uploaded);
+}
+
+async function sendDeletion(id: string): Promise<void> {
+  const list = currentDiaryList();
+  const signal = userSignal();
+  // An upload that is still running would bring the memo back.
+  await running.get(id)?.catch(() => {});
+  signal.throwIfAborted();
+  await deleteMemoFromServer(id);
+  signal.throwIfAborted();
+  list.confirmDeletion(id);
+  await forgetUnsentMemo(id);
+}
+
 const saverOf = userSaver(
   () => {
     const authUid = getAuthUid();
-    const unsent = getDiaryEntriesRaw().filter(({ pendingSync }) => pendingSync);
-    return sendEach(unsent, async (entry) => {
-      if (getAuthUid() === authUid) await sendMemo(entry);
+    const changed = getDiaryEntriesRaw().filter(({ pendingSync, textUnsent }) => pendingSync || textUnsent);
+    const changes = [
+      ...changed.map(
+        ({ id }) =>
+          () =>
+            sendEntry(id),
+      ),
+      ...currentDiaryList()
+        .unsentDeletions()
+        .map((id) => () => sendDeletion(id)),
+    ];
+    return sendEach(changes, async (send) => {
+      if (getAuthUid() === authUid) await send();
     });
   },
-  FIRST_RETRY_MS,
+  DELAY_MS,
   {
     isFinal: isRefusal,
-    onError: (error) => console.warn('[memo-upload] memos could not be sent yet:', error),
+    onError: (error) => console.warn('[memo-upload] changes could not be sent yet:', error),
   },
 );
 
-/** Sends all memos that are still unsent. */
+/** Sends all changes that the server lacks. */
 export const sendUnsentMemos = (): void => saverOf(accountScopeId()).schedule();
+
+/** Changes the text on the device at once, and then on the server. */
+export function editMemoText(id: string, text: string): void {
+  updateDiaryEntryText(id, text);
+  sendUnsentMemos();
+}
 
 /** Sends a memo whose entry is stored already. Rejects when that fails; it is then repeated. */
 export async function sendNewMemo(id: string): Promise<MemoIds> {

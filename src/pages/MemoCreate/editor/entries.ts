@@ -1,6 +1,7 @@
 import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
-import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diaryStore';
+import { loadDiaryEntries } from '@/services/memo/diaryStore';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { editMemoText } from '@/services/memo/unsentMemos';
 import type { EditorStore } from './state';
 
 /** The memos that the page hands to the vault. */
@@ -24,7 +25,7 @@ export function patchEntry(store: EditorStore, id: string, patch: Partial<DiaryE
 
 export function editEntry(store: EditorStore, id: string, text: string): void {
   patchEntry(store, id, { text });
-  updateDiaryEntryText(id, text);
+  editMemoText(id, text);
 }
 
 export function forgetEntry(store: EditorStore, id: string): void {

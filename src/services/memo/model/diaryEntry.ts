@@ -26,6 +26,8 @@ export interface DiaryEntry {
   storageKey?: string;
   /** True while the entry exists only on this device. */
   pendingSync?: boolean;
+  /** The server has the text from before an edit. */
+  textUnsent?: boolean;
   /** Its cover and its recording haven't been read from the server yet. */
   isPartial?: boolean;
 }
@@ -60,6 +62,7 @@ export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> 
     mimeType: entry.mimeType,
     storageKey: entry.storageKey,
     pendingSync: entry.pendingSync,
+    textUnsent: entry.textUnsent,
     isPartial: entry.isPartial,
     hasCover: cover.hasCover ?? false,
     coverImage: cover.coverImage,

@@ -31,7 +31,7 @@ export const needsBackfill = (entry: DiaryEntry): boolean =>
 /** Null when the server has nothing to add. */
 function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   if (remote.isPartial) return null;
-  if (local.isPartial) return { ...remote, text: local.text };
+  if (local.isPartial) return { ...remote, text: local.text, textUnsent: local.textUnsent };
   if (!remote.audioAssetId && !remote.audioUrl) return null;
   return {
     ...local,

@@ -43,4 +43,6 @@ export interface VaultMemoPayload {
   body: string | null;
   image_url: null;
   metadata: MemoItemMetadata;
+  /** Refuses with 404 to create the memo, which may have been deleted elsewhere. */
+  must_exist?: boolean;
 }
