@@ -10,6 +10,7 @@ import { canvasBlobs } from '@/services/memo/canvas/blobCache';
 import { CANVAS_TABLE, type CanvasImageRow, currentCanvasRecords } from '@/services/memo/canvas/records';
 import { syncCanvasNow } from '@/services/memo/canvas/upload';
 import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
+import { deleteDiaryEntry } from '@/services/memo/deleteDiaryEntry';
 import { loadDiaryEntries, updateDiaryEntryText } from '@/services/memo/diaryStore';
 import { listImageGroups } from '@/services/memo/groups/imageGroups';
 import { getVoiceBlob } from '@/services/memo/voiceCache';
@@ -303,6 +304,28 @@ test('a memo whose upload is still running at sign-out never reaches the next ac
   await signInAs(me);
   expect(await loadDiaryEntries()).toEqual(mine);
   expect(mine).toMatchObject([{ text: '秘密', pendingSync: true }]);
+});
+
+test('a memo that is deleted during its upload does not stay on the server', async () => {
+  await world.addFault({ path: '/rest/v1/vault_text_notes', held: true });
+  const saving = saveMemo(store, { mode: 'diary', text: '风' }, '', () => {});
+  await untilCalled('/rest/v1/vault_text_notes');
+  const [memo] = await loadDiaryEntries();
+  expect(await deleteDiaryEntry(memo!.id)).toEqual([]);
+  window.dispatchEvent(new Event('online'));
+  await world.letGo();
+  await saving;
+  await expect.poll(() => getVaultItem(memo!.id)).toBeNull();
+});
+
+test('without a connection, a diary is said at once to be kept on the device', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await world.addFault({ path: '/rest/v1/vault_text_notes', held: true });
+  const announce = vi.fn();
+  await saveMemo(store, { mode: 'diary', text: '风' }, '', announce);
+  vi.restoreAllMocks();
+  expect(announce).toHaveBeenCalledOnce();
+  await world.letGo();
 });
 
 test('memos that were written without a connection are sent later, with their picture if they have one', async () => {

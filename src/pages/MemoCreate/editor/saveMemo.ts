@@ -67,7 +67,8 @@ async function keepOnDevice(
 /** Resolves to whether the memo has reached the server. */
 async function send(sendMemo: () => Promise<MemoIds>): Promise<boolean> {
   try {
-    return (await within(PROGRESS_LIMIT_MS, sendMemo(), () => null)) !== null;
+    const limitMs = navigator.onLine ? PROGRESS_LIMIT_MS : 0;
+    return (await within(limitMs, sendMemo(), () => null)) !== null;
   } catch (error) {
     console.warn('[MemoCreate] cloud save failed', error);
     return false;
