@@ -86,16 +86,19 @@ export function createTravel() {
     set({ isPlaying: false });
   }
 
-  /** Moves the playhead in real time, from its current position to `endS`. */
-  function play(endS = get().duration): void {
+  /** Moves the playhead in real time, from its current position to `endS`. Resolves only when it arrives there. */
+  function play(endS = get().duration): Promise<void> {
     cancelAnimationFrame(frame);
     const startedAt = performance.now() - get().playhead * 1000;
-    const advance = () => {
-      const playhead = Math.min((performance.now() - startedAt) / 1000, endS);
-      set({ playhead, isPlaying: playhead < endS });
-      if (playhead < endS) frame = requestAnimationFrame(advance);
-    };
-    advance();
+    return new Promise((resolve) => {
+      const advance = () => {
+        const playhead = Math.min((performance.now() - startedAt) / 1000, endS);
+        set({ playhead, isPlaying: playhead < endS });
+        if (playhead < endS) frame = requestAnimationFrame(advance);
+        else resolve();
+      };
+      advance();
+    });
   }
 
   function removeSound(): void {
@@ -128,7 +131,7 @@ export function createTravel() {
 
     rewind(): void {
       set({ playhead: 0 });
-      if (get().isPlaying) play();
+      if (get().isPlaying) void play();
     },
 
     setDuration(entered: number): void {

@@ -12,7 +12,7 @@ const failures: [string, string, () => void][] = [
   ],
   [
     'a recorder that fails midway',
-    '当前设备不支持视频导出',
+    '视频导出失败，请重试',
     () =>
       vi.spyOn(MediaRecorder.prototype, 'start').mockImplementation(function (this: MediaRecorder) {
         queueMicrotask(() => this.dispatchEvent(new Event('error')));
@@ -53,6 +53,27 @@ test('a sound that does not play ends the export with its own message', async ()
   store.setState({ sound: { name: 'noise', url: URL.createObjectURL(new Blob(['noise'])), isReady: true } });
   await run();
   expect(outcome()).toMatchObject({ ...AT_REST, message: '当前设备无法合流音频，请更换音频文件或浏览器' });
+});
+
+test('a flight that stops when the page is hidden is not saved, but explained', async () => {
+  const { store, run, outcome } = prepare();
+  const running = run();
+  await expect.poll(() => store.getState().playhead).toBeGreaterThan(0);
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await running;
+  expect(outcome()).toMatchObject({ ...AT_REST, message: expect.stringContaining('中断') });
+});
+
+test('a video whose picture has stood still is not saved', async () => {
+  const { run, outcome } = prepare();
+  vi.spyOn(window, 'requestAnimationFrame').mockReturnValue(0);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const running = run();
+  vi.advanceTimersByTime(60_000);
+  vi.useRealTimers();
+  await running;
+  expect(outcome()).toMatchObject({ ...AT_REST, message: expect.stringContaining('中断') });
 });
 
 test('leaving ends the export and saves nothing', async () => {

@@ -1,4 +1,6 @@
+import { wait, within } from '@/lib/async/timeLimit';
 import { downloadBlobInBrowser } from '@/lib/dom/downloadLink';
+import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { isNativeAndroid } from '@/platform/bridge';
 import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import type { Travel } from '../travel';
@@ -8,7 +10,10 @@ import { type SoundMix, startSoundMix } from './soundMix';
 
 /** Lets the last pose reach the recording. */
 const TAIL_MS = 250;
+/** How long a slow device may take for its last frame. */
+const LONGEST_DELAY_MS = 5000;
 const UNSUPPORTED = '当前设备不支持视频导出';
+const INTERRUPTED = '导出被中断了。请保持屏幕亮起、不要切换应用，然后重试';
 
 /** A failure with a text of its own for the user. */
 class ExportError extends Error {}
@@ -35,12 +40,39 @@ async function recordFlight(
       );
       for (const track of mix.tracks) capture.stream.addTrack(track);
     }
-    travel.play(duration);
-    return await recordVideo(capture.stream, mimeType, duration * 1000 + TAIL_MS, signal);
+    const flight = within(duration * 1000 + LONGEST_DELAY_MS, travel.play(duration), () => {
+      throw new ExportError(INTERRUPTED);
+    });
+    return await recordVideo(
+      capture.stream,
+      mimeType,
+      flight.then(() => wait(TAIL_MS)),
+      signal,
+    );
   } finally {
     travel.pause();
     capture.stop();
     mix?.stop();
+  }
+}
+
+/** Runs `work` with the screen kept on, and aborts it when the page is hidden, which stops the frames. */
+async function whileVisible<Result>(
+  visit: AbortSignal,
+  work: (signal: AbortSignal) => Promise<Result>,
+): Promise<Result> {
+  const controller = new AbortController();
+  const leave = () => controller.abort(visit.reason);
+  visit.addEventListener('abort', leave);
+  const stopWatching = onPageLeave(() => controller.abort(new ExportError(INTERRUPTED)));
+  // Not every browser has it, and it may be refused when the battery is low.
+  const wakeLock = navigator.wakeLock?.request('screen').catch(() => null);
+  try {
+    return await work(controller.signal);
+  } finally {
+    visit.removeEventListener('abort', leave);
+    stopWatching();
+    void wakeLock?.then((lock) => lock?.release());
   }
 }
 
@@ -51,11 +83,11 @@ async function saveVideo(video: Blob): Promise<void> {
   if (!saved) throw new Error('not_saved');
 }
 
-/** Flies the path once while recording the stage, and saves the video. Aborting saves nothing. */
+/** Flies the path once while recording the stage, and saves the video. Ending the visit saves nothing. */
 export async function exportTimeTravelVideo(
   travel: Travel,
   stage: HTMLCanvasElement | null | undefined,
-  signal: AbortSignal,
+  visit: AbortSignal,
 ): Promise<void> {
   const { store } = travel;
   const { images, isExporting } = store.getState();
@@ -68,10 +100,10 @@ export async function exportTimeTravelVideo(
   store.setState({ isExporting: true, playhead: 0 });
   let message = '';
   try {
-    const video = await recordFlight(travel, stage, mimeType, signal);
+    const video = await whileVisible(visit, (signal) => recordFlight(travel, stage, mimeType, signal));
     await saveVideo(video).catch(failWith('视频已生成，但保存失败，请重试'));
   } catch (error) {
-    message = error instanceof ExportError ? error.message : UNSUPPORTED;
+    message = error instanceof ExportError ? error.message : '视频导出失败，请重试';
   }
   store.setState({ isExporting: false, playhead: 0, message });
 }

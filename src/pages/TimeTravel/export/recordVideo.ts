@@ -11,36 +11,35 @@ const TIME_SLICE_MS = 250;
 export const pickVideoRecorderMimeType = (): string =>
   VIDEO_TYPES.find((type) => window.MediaRecorder?.isTypeSupported(type)) ?? '';
 
-/** Records the stream in real time. Rejects when the recorder fails or ends early, and when aborted. */
+/** Records the stream until `end` resolves. Rejects with `end`, when the recorder fails or ends early, and when aborted. */
 export async function recordVideo(
   stream: MediaStream,
   mimeType: string,
-  durationMs: number,
+  end: Promise<void>,
   signal: AbortSignal,
 ): Promise<Blob> {
   signal.throwIfAborted();
   const recorder = new MediaRecorder(stream, { mimeType, ...BIT_RATES });
   const chunks: Blob[] = [];
   recorder.ondataavailable = ({ data }) => chunks.push(data);
-  const stopped = new Promise((resolve, reject) => {
-    recorder.onstop = resolve;
-    recorder.onerror = reject;
-  });
   const stop = () => {
     if (recorder.state !== 'inactive') recorder.stop();
   };
+  let isComplete = false;
+  const stopped = new Promise((resolve, reject) => {
+    recorder.onstop = resolve;
+    recorder.onerror = reject;
+    end.then(() => {
+      isComplete = true;
+      stop();
+    }, reject);
+  });
 
   recorder.start(TIME_SLICE_MS);
-  let isComplete = false;
-  const timer = setTimeout(() => {
-    isComplete = true;
-    stop();
-  }, durationMs);
   signal.addEventListener('abort', stop);
   try {
     await stopped;
   } finally {
-    clearTimeout(timer);
     signal.removeEventListener('abort', stop);
     stop();
   }
