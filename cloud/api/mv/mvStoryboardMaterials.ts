@@ -78,8 +78,16 @@ async function excerpt(sources: Sources, change: Change) {
   };
 }
 
+function leadAsset({ draft }: Sources, { source_id }: Change) {
+  const lead = draft.characterImages.find(({ id }) => id === source_id);
+  if (!lead?.image_url) throw new HttpError(404, MISSING);
+  return { url: lead.image_url, title: lead.title };
+}
+
 async function changedReferenceImages(sources: Sources, shot: MvStoryboard, change: Change) {
-  const added = change.action === 'set' ? [await imageAsset(sources, change)] : [];
+  const isLead = change.source_type === 'character';
+  const assetOf = () => (isLead ? leadAsset(sources, change) : imageAsset(sources, change));
+  const added = change.action === 'set' ? [await assetOf()] : [];
   const dropped = added[0]?.url ?? change.asset_url;
   // Stored URLs have a placeholder origin, so only the paths are compared.
   const pathOf = (url = '') => url.replace(/^https?:\/\/[^/]+/, '');

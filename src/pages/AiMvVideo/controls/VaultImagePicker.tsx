@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ImageGallery } from '@/components/media/ImageGallery/ImageGallery';
 import { Dialog } from '@/components/overlays/Dialog';
 import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
@@ -10,6 +11,8 @@ interface VaultImagePickerProps {
   prioritizeMv?: boolean;
   onPick(imageId: string, source: VaultImageSource): void;
   onClose(): void;
+  /** Other images to pick from, above those of the vault. */
+  children?: ReactNode;
 }
 
 /** A dialog for picking one of the user's generated or uploaded images. It is open while mounted. */
@@ -19,9 +22,11 @@ export function VaultImagePicker({
   prioritizeMv,
   onPick,
   onClose,
+  children,
 }: VaultImagePickerProps) {
   return (
     <Dialog label={title} onClose={onClose} classNames={{ panel: 'dialog-panel mv-image-picker' }}>
+      {children}
       <ImageGallery
         open
         selectionMode

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { VaultImagePicker } from '../controls/VaultImagePicker';
 import { useCells, useWorkspace } from '../store/useWorkspace';
-import { applyVaultMaterial, closeMaterialPicker } from './materialRequests';
+import { applyPickedMaterial, closeMaterialPicker } from './materialRequests';
 import { ReferenceMediaPicker } from './ReferenceMediaPicker';
+import { UnusedLeads } from './UnusedLeads';
 
 export function MaterialPicker() {
   const { t } = useTranslation('aiMvVideo');
@@ -18,8 +19,10 @@ export function MaterialPicker() {
     <VaultImagePicker
       title={t(target === 'last_frame' ? 'video_select_last_frame' : 'video_select_reference')}
       confirmLabel={t('video_use_material')}
-      onPick={(imageId, source) => applyVaultMaterial(workspace, imageId, source)}
+      onPick={(imageId, source) => applyPickedMaterial(workspace, imageId, source)}
       onClose={() => closeMaterialPicker(workspace)}
-    />
+    >
+      {target === 'reference_image' && <UnusedLeads storyboard={storyboard} />}
+    </VaultImagePicker>
   );
 }

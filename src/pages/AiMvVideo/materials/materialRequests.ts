@@ -55,10 +55,11 @@ export async function updateStoryboardMaterial(
   });
 }
 
-export async function applyVaultMaterial(
+/** Uses an image of the vault, or that of one of the project's characters. */
+export async function applyPickedMaterial(
   workspace: Workspace,
   imageId: string,
-  source: VaultImageSource,
+  source: VaultImageSource | 'character',
 ): Promise<void> {
   const { materialTarget } = workspace.get();
   closeMaterialPicker(workspace);

@@ -104,7 +104,13 @@ export function differencesBetween(one: MvWorkflowDraft, other: MvWorkflowDraft)
 const isUnknown = (own: MvGenerationInput | null, stored: MvGenerationInput | null): boolean =>
   own?.status === 'pending' && own.clientRequestId !== stored?.clientRequestId;
 
-/** Prompts of characters, which the server writes too, and generations whose request has never arrived. */
+const selectionOf = ({ selectedStoryboards }: MvWorkflowDraft): string =>
+  [...selectedStoryboards].sort().join();
+
+/**
+ * Prompts of characters and the selection of shots, which the server writes too, and generations whose request has
+ * never arrived.
+ */
 function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWork): boolean {
   const leads = server.characterImages;
   const isPromptEdited = device.characterImages.some(({ id, image_url, prompt }) =>
@@ -113,8 +119,11 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
     ),
   );
   const { characterGenerationInput, storyboardGenerationInput } = device;
+  const isSameDesign =
+    storyboardGenerationInput?.clientRequestId === server.storyboardGenerationInput?.clientRequestId;
   return (
     isPromptEdited ||
+    (isSameDesign && selectionOf(device) !== selectionOf(server)) ||
     (isUnknown(characterGenerationInput, server.characterGenerationInput) &&
       leads.every(({ image_status }) => image_status === 'failed')) ||
     (isUnknown(storyboardGenerationInput, server.storyboardGenerationInput) &&
@@ -272,6 +281,7 @@ export function isHeldBack(state: WorkspaceState): boolean {
     state.scenePlanRequestRunning ||
     state.storyboardLoading ||
     state.storyboardEditBusy ||
+    state.storyboardAssetBusy !== null ||
     REDRAWN_IDS.some((cell) => state[cell].length > 0) ||
     storyboardDesignPending(state) ||
     hasPendingWorkflowImages(state)

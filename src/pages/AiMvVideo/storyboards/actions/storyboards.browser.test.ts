@@ -1,10 +1,12 @@
-import { clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
+import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
 import { storedClip, storedShot } from '@testing/mvRecords';
 import { POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
+import { updateStoryboardMaterial } from '../../materials/materialRequests';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
+import type { Workspace } from '../../store/workspace';
 import { changeGenerationMode, changeMusicAudioInput, retryStoryboardImage } from './adjustStoryboard';
 import {
   changeEditDraft,
@@ -135,6 +137,39 @@ describe('one storyboard', () => {
       showAdjustmentChoice: false,
       editDraft: { id: 'b', tags: [...'123456'] },
     });
+  });
+});
+
+it.each([
+  ['a tick', () => {}],
+  ['a tick and a typed text', (workspace: Workspace) => workspace.set({ creativeBrief: 'Typed' })],
+])('keeps a material that arrives after the project was left, and %s', async (_name, type) => {
+  const { workspace, get, server, open } = await openStep({
+    selectedStoryboards: ['a'],
+    storyboardGenerationInput: { clientRequestId: 'design', status: 'succeeded' },
+  });
+  const answer = server.hold(`POST ${CLIPS}/storyboards/assets`);
+  const material = { storyboardId: 'a', target: 'reference_video' } as const;
+  void updateStoryboardMaterial(workspace, material, {
+    action: 'set',
+    source_type: 'mv_work',
+    source_id: '1',
+  });
+  await pass();
+  toggleStoryboardSelection(workspace, 'b');
+  type(workspace);
+  const { creativeBrief } = get();
+  leaveProject(workspace);
+  await pass();
+  const reference_video_assets = [{ source_type: 'mv_work', source_id: '1', trim_end_ms: 5000 }];
+  server.writeDraft('p', { storyboards: [readyShot('a', { reference_video_assets }), readyShot('b')] });
+  await answer({});
+  await open('p');
+  await pass(2000);
+  expect(server.draftOf('p')).toMatchObject({
+    creativeBrief,
+    selectedStoryboards: ['a', 'b'],
+    storyboards: [{ reference_video_assets: [{ source_id: '1' }] }, {}],
   });
 });
 
