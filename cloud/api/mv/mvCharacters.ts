@@ -20,6 +20,7 @@ import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
 import { requireProfile } from '../../requests';
+import { leadPrompt } from './story/leadPrompts';
 import { HAIRCUTS, inLanguage, LEADS, LIGHTINGS } from './story/material';
 
 const CHARACTERS = '/api/mv-video/characters';
@@ -47,7 +48,7 @@ function candidatesFor(descriptions: string[], language: Language): MvCharacterI
           `Lead ${lead} · Look ${variant}`,
         ]),
         style_notes: say(lighting),
-        prompt: `${description}\n${say(lighting)}`,
+        prompt: leadPrompt(description, say(lighting)),
       };
     }),
   );
@@ -89,6 +90,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       const isLast = characterImages.every((other) => other.image_status !== 'pending');
       await updateDraft(rows, ref, {
         characterImages,
+        ...(isRedraw && { characterAssetsNeedReview: false }),
         ...(input && isLast && { characterGenerationInput: { ...input, status: 'succeeded' } }),
       });
       return image;

@@ -28,6 +28,7 @@ import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
 import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
+import { renewLeadPrompts } from './story/leadPrompts';
 import { firstCut } from './story/plans';
 import { writeScripts } from './story/scripts';
 import { styledSeed } from './story/visualStyles';
@@ -119,10 +120,11 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     seconds: ADJUST_SECONDS,
     async finish(rows, { id, input }) {
       const texts = Object.fromEntries(EDITABLE_FIELDS.map((name) => [name, input.edited[name]]));
-      const adjusted = { ...(await writtenScript(rows, input)), ...texts };
+      const former = await writtenScript(rows, input);
+      const adjusted = { ...former, ...texts };
       const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
       await saveScript(rows, input.projectId, script);
-      await restartBranch(rows, input, script);
+      await restartBranch(rows, input, former, script);
       return script;
     },
   });
@@ -291,12 +293,13 @@ const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
  * Discards what was derived from the open script's former text; characters and scenes are kept, marked for
  * review. Other scripts keep their work, which the user doesn't see while changing a text.
  */
-async function restartBranch(rows: Queries, ref: Still, script: MvScript) {
+async function restartBranch(rows: Queries, ref: Still, former: MvScript, script: MvScript) {
   const project = await projectById(rows, ref.projectId);
   if (project.active_branch_id !== ref.branchId) return;
   const draft = await readDraft(rows, ref);
   await updateDraft(rows, ref, {
     ...firstCut(ref.branchId, script, draft),
+    characterImages: renewLeadPrompts(draft.characterImages, former, script),
     characterAssetsNeedReview: draft.characterImages.length > 0,
     sceneAssetsNeedReview: draft.scenePlan !== null,
     ...withoutStoryboards(draft),

@@ -96,7 +96,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
         storyboardGenerationInput: { clientRequestId, status: 'succeeded', batchId: clientRequestId },
         storyboardImageModel: model,
         selectedCharacters: leads.map(({ id }) => id),
-        selectedStoryboards: [],
+        selectedStoryboards: storyboards.map(({ id }) => id),
       });
       for (const [index, shot] of storyboards.entries()) {
         const seconds = drawFrames.seconds + index * SECONDS_BETWEEN_SHOTS;

@@ -125,6 +125,19 @@ it('restarts the plan of an adjusted script, which no outdated save or confirmat
   });
 });
 
+it('describes the leads as the changed script does, but keeps typed prompts, until one is redrawn', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const [first, ...others] = mv.draft.characterImages;
+  await mv.saveDraft({ characterImages: [{ ...first, prompt: 'Typed' }, ...others] });
+  const script = { ...mv.draft.generatedScripts[0], protagonist_1_description: '红发的鼓手' };
+  await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false });
+  const { characterImages, characterAssetsNeedReview } = (await mv.read()).draft;
+  expect([characterImages[0]!.prompt, characterAssetsNeedReview]).toEqual(['Typed', true]);
+  expect(characterImages[1]!.prompt).toMatch(/^红发的鼓手\n./);
+  await mv.generate(REDRAW, { image: characterImages[1], prompt: characterImages[1]!.prompt });
+  expect((await mv.read()).draft.characterAssetsNeedReview).toBe(false);
+});
+
 it('keeps the work of a script whose text is changed while another one is open', async () => {
   const mv = await mvProjectWithStoryboards(cloud.world, me);
   const { storyboards, beatSegmentPlan } = mv.draft;

@@ -1,4 +1,4 @@
-import { resumeCharacterGeneration } from './characters/characterRequests';
+import { resumeCharacterGeneration, resumeCharacterRedraws } from './characters/characterRequests';
 import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
@@ -37,6 +37,7 @@ const RULES: WorkspaceRule[] = [
   startScriptStepAtTop,
   resumeScriptGeneration,
   resumeCharacterGeneration,
+  resumeCharacterRedraws,
   resumeStoryboardDesign,
   keepProductionLoaded,
   keepStoryboardSelectionValid,

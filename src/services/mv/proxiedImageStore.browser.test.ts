@@ -63,6 +63,28 @@ test('a failed image waits for its retry', async () => {
   await expect.poll(list.images).toEqual({ displayUrls: { b: expect.any(String) }, failedIds: {} });
 });
 
+test('a replaced image stays until the new one has loaded, but not if that fails', async () => {
+  const { answers, fetchImage } = heldFetch();
+  const list = imageList(fetchImage, 'original');
+  const show = (name: string) => list.show({ ...item(name), id: 'lead' });
+  const urlNow = () => list.images().displayUrls.lead;
+  show('d1');
+  await expect.poll(() => answers).toHaveLength(1);
+  answers[0]!();
+  await expect.poll(urlNow).toMatch(/^blob:/);
+  const former = urlNow();
+  show('d2');
+  await expect.poll(() => answers).toHaveLength(2);
+  expect(urlNow()).toBe(former);
+  answers[1]!();
+  await expect.poll(urlNow).not.toBe(former);
+  await expect(fetch(former!)).rejects.toThrow();
+
+  fetchImage.mockRejectedValueOnce(new Error('offline'));
+  show('d3');
+  await expect.poll(list.images).toEqual({ displayUrls: {}, failedIds: { lead: true } });
+});
+
 test('closing a viewer releases its own images, but not those of another one', async () => {
   const { answers, fetchImage } = heldFetch();
   const [closing, staying] = [

@@ -28,6 +28,8 @@ interface Entry {
   cancellation: AbortController;
   /** Undefined while loading, null after a failure. */
   url?: string | null;
+  /** The URL of the item's former image, which stays until this one has loaded or failed. */
+  formerUrl?: string;
 }
 
 async function requestImage({ source, options, cancellation }: Entry): Promise<Response> {
@@ -65,20 +67,34 @@ export function createProxiedImageStore() {
 
   function publish(): void {
     const images: ProxiedImages = { displayUrls: {}, failedIds: {} };
-    for (const [id, { url }] of entries) {
-      if (url) images.displayUrls[id] = url;
+    for (const [id, { url, formerUrl }] of entries) {
+      const shown = url === undefined ? formerUrl : url;
+      if (shown) images.displayUrls[id] = shown;
       if (url === null) images.failedIds[id] = true;
     }
     state.setState(images);
   }
 
-  async function start(id: string, source: MvImageSource, options: ProxiedImageOptions): Promise<void> {
-    const entry: Entry = { source, options, cancellation: new AbortController() };
+  async function start(
+    id: string,
+    source: MvImageSource,
+    options: ProxiedImageOptions,
+    formerUrl?: string,
+  ): Promise<void> {
+    const entry: Entry = { source, options, cancellation: new AbortController(), formerUrl };
     entries.set(id, entry);
     const image = await loadImage(entry).catch(() => null);
     if (entry.cancellation.signal.aborted) return;
     entry.url = image instanceof Blob ? ownedUrls.create(image) : image;
     publish();
+    if (formerUrl) ownedUrls.revoke(formerUrl);
+  }
+
+  /** Loads another image for an item, whose current one stays until then. */
+  function replace(id: string, entry: Entry, source: MvImageSource, options: ProxiedImageOptions): void {
+    entry.cancellation.abort();
+    void start(id, source, options, entry.url ?? entry.formerUrl);
+    if (entry.url === null) publish();
   }
 
   function forget(id: string): void {
@@ -86,8 +102,8 @@ export function createProxiedImageStore() {
     if (!entry) return;
     entries.delete(id);
     entry.cancellation.abort();
-    if (entry.url) ownedUrls.revoke(entry.url);
-    if (entry.url !== undefined) publish();
+    for (const url of [entry.url, entry.formerUrl]) if (url) ownedUrls.revoke(url);
+    if (entry.url !== undefined || entry.formerUrl) publish();
   }
 
   return {
@@ -104,8 +120,9 @@ export function createProxiedImageStore() {
         if (entry?.source.cacheKey === source.cacheKey) {
           // Later attempts use the freshly signed URL.
           Object.assign(entry, { source, options });
+        } else if (entry) {
+          replace(id, entry, source, options);
         } else {
-          forget(id);
           void start(id, source, options);
         }
       }

@@ -14,6 +14,27 @@ export const clips = {
   },
   video_task_failed: { 'zh-CN': '视频任务执行失败', 'zh-TW': '影片任務執行失敗', en: 'Video task failed' },
   shot_video_tasks: { 'zh-CN': '分镜视频任务', 'zh-TW': '分鏡影片任務', en: 'Shot Video Tasks' },
+  video_shots_missing_title: {
+    'zh-CN': '先生成其他镜头的视频？',
+    'zh-TW': '先生成其他鏡頭的影片？',
+    en: 'Start Without These Shots?',
+  },
+  video_shots_missing_message: {
+    'zh-CN': '镜头 {{shots}} 的画面还在生成，这次不会生成它们的视频。',
+    'zh-TW': '鏡頭 {{shots}} 的畫面還在生成，這次不會生成它們的影片。',
+    en: 'The images of shots {{shots}} are not ready yet, so no videos will be made of them this time.',
+  },
+  shot_videos_running: {
+    'zh-CN': '视频正在生成',
+    'zh-TW': '影片正在生成',
+    en: 'Your videos are being made',
+  },
+  shot_videos_finished: {
+    'zh-CN': '视频已生成',
+    'zh-TW': '影片已生成',
+    en: 'Your videos are ready',
+  },
+  shot_videos_open: { 'zh-CN': '查看视频', 'zh-TW': '查看影片', en: 'View Videos' },
   submitting_video_tasks: { 'zh-CN': '提交任务中', 'zh-TW': '提交任務中', en: 'Submitting' },
   video_service_unavailable: {
     'zh-CN': '视频生成服务暂不可用，请稍后重试',

@@ -63,10 +63,20 @@ export const materials = {
     'zh-TW': '自動使用本分鏡的歌曲片段',
     en: "Uses this shot's song excerpt automatically",
   },
+  remove_last_frame_title: {
+    'zh-CN': '移除生成的尾帧？',
+    'zh-TW': '移除生成的尾幀？',
+    en: 'Remove the Generated Last Frame?',
+  },
+  remove_last_frame_message: {
+    'zh-CN': '移除后只能重新生成分镜图来恢复，需要 {{points}}。',
+    'zh-TW': '移除後只能重新生成分鏡圖來恢復，需要 {{points}}。',
+    en: 'To get one back, the images of this shot have to be generated again. That costs {{points}}.',
+  },
   video_manual_audio_auto_conflict: {
-    'zh-CN': '请先在节拍与片段中关闭“输入当前歌曲片段”',
-    'zh-TW': '請先在節拍與片段中關閉「輸入目前歌曲片段」',
-    en: 'Turn off Use current song excerpt in Beats and Clips first',
+    'zh-CN': '如需选择其他音频，请先将分镜卡片上的“音频输入用途”改为“否”',
+    'zh-TW': '如需選擇其他音訊，請先將分鏡卡片上的「音訊輸入用途」改為「否」',
+    en: 'To choose other audio, first set “Audio input purpose” on the shot’s card to “No”',
   },
   video_project_song: { 'zh-CN': '当前项目歌曲', 'zh-TW': '目前專案歌曲', en: 'Current project song' },
   video_select_reference_audio: {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
@@ -47,6 +47,8 @@ export interface ImageGalleryProps {
   /** Takes thumbnails only from the server's renditions, never from an image's URL. */
   strictThumbnailCards?: boolean;
   prioritizeMv?: boolean;
+  /** Shown between the toolbar and the images. */
+  children?: ReactNode;
 }
 
 const SAVED_TIP_MS = 3200;
@@ -68,6 +70,7 @@ export function ImageGallery({
   scope = 'all',
   strictThumbnailCards = false,
   prioritizeMv = false,
+  children,
 }: ImageGalleryProps) {
   const { t } = useTranslation('memo');
   const [mirror] = useState(getPreferredDownloadDomain);
@@ -160,6 +163,7 @@ export function ImageGallery({
           )}
         </BrowseToolbar>
       )}
+      {children}
 
       {error && (
         <div className="ag-error" role="alert">

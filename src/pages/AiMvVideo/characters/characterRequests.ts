@@ -1,6 +1,7 @@
 import type { JsonRecord } from '@/lib/values';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { isUndecided } from '@/services/api/failures';
+import { isRequestOpen } from '@/services/membership/paidRequest';
 import { mergeCharacterImages } from '@/services/mv/model/draft/merges';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import {
@@ -49,12 +50,12 @@ const buildCharacterRequest = (state: WorkspaceState, script: MvScript) => ({
   image_model: state.characterImageModel,
 });
 
-const send = (
-  action: 'generate' | 'regenerate-image',
-  json: JsonRecord,
-  content: unknown,
-  requestId?: string,
-): Promise<JsonRecord> => paidMvRequest(`/api/mv-video/characters/${action}`, json, content, { requestId });
+type Action = 'generate' | 'regenerate-image';
+
+const pathOf = (action: Action): string => `/api/mv-video/characters/${action}`;
+
+const send = (action: Action, json: JsonRecord, content: unknown, requestId?: string): Promise<JsonRecord> =>
+  paidMvRequest(pathOf(action), json, content, { requestId });
 
 const showError = (workspace: Workspace, key: MvTextKey): void =>
   workspace.set({ characterError: mvText(key) });
@@ -190,7 +191,36 @@ function showRefusal(workspace: Workspace, input: MvGenerationInput): void {
   }));
 }
 
-export async function regenerateCharacterImage(workspace: Workspace, image: MvCharacterImage): Promise<void> {
+/** A new set of images has the same ids, so the content includes the generation's id. */
+const redrawContent = (state: WorkspaceState, { id, prompt }: MvCharacterImage) => [
+  state.characterGenerationInput?.clientRequestId,
+  id,
+  prompt.trim(),
+  state.characterImageModel,
+];
+
+export function regenerateCharacterImage(workspace: Workspace, image: MvCharacterImage): Promise<void> {
+  if (workspace.get().selectedCharacters.includes(image.id) && image.prompt.trim())
+    discardStoryboards(workspace);
+  return redraw(workspace, image);
+}
+
+/** Asks again for the redrawn images that an earlier visit was still waiting for. */
+export const resumeCharacterRedraws: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [scopeKey(state), state.hydrations],
+    (state) => {
+      if (state.draftStatus !== 'loaded') return;
+      const isCurrent = watchScope(workspace, workspace.tokens.opening.watch());
+      for (const image of state.characterImages.filter(isAiMade)) {
+        void isRequestOpen([pathOf('regenerate-image'), redrawContent(state, image)]).then((isOpen) => {
+          if (isOpen && isCurrent()) void redraw(workspace, image);
+        });
+      }
+    },
+  );
+
+async function redraw(workspace: Workspace, image: MvCharacterImage): Promise<void> {
   const state = workspace.get();
   if (state.regeneratingCharacterIds.includes(image.id)) return;
   const prompt = image.prompt.trim();
@@ -199,8 +229,7 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
   if (!script) return showError(workspace, 'err_character_script_required');
 
   const body = buildCharacterRequest(state, script);
-  // A new set of images has the same ids, so the content includes the generation's id.
-  const content = [state.characterGenerationInput?.clientRequestId, image.id, prompt, body.image_model];
+  const content = redrawContent(state, image);
   // An existing image stays visible during the attempt.
   const showAttempt = (statusWithoutImage: 'pending' | 'failed', error: string) => {
     const image_status = image.image_url ? image.image_status : statusWithoutImage;
@@ -208,14 +237,13 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
     workspace.set({ characterError: error });
   };
   showAttempt('pending', '');
-  if (state.selectedCharacters.includes(image.id)) discardStoryboards(workspace);
 
   await scopedRequest(workspace, {
     onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
     send: () => send('regenerate-image', { ...body, image, prompt }, content),
     onSuccess(reply) {
       const [drawn] = normalizeCharacterImages([reply.image]);
-      if (drawn) takeRegenerated(workspace, image.id, drawn);
+      if (drawn) takeRegenerated(workspace, image, drawn);
     },
     onFailure(error) {
       // The server may still be generating the image: the project poll then fetches it.
@@ -226,14 +254,19 @@ export async function regenerateCharacterImage(workspace: Workspace, image: MvCh
 }
 
 /** Changes the current list, so that answers may arrive in any order. */
-function takeRegenerated(workspace: Workspace, formerId: string, drawn: MvCharacterImage): void {
+function takeRegenerated(workspace: Workspace, former: MvCharacterImage, drawn: MvCharacterImage): void {
   workspace.set((state) => {
-    const characterImages = [drawn, ...state.characterImages.filter(({ id }) => id !== drawn.id)];
+    const held = state.characterImages.find(({ id }) => id === former.id);
+    // Typed while the image was being drawn.
+    const isTyped = held !== undefined && held.prompt !== former.prompt;
+    const shown = isTyped ? { ...drawn, prompt: held.prompt } : drawn;
+    const characterImages = [shown, ...state.characterImages.filter(({ id }) => id !== drawn.id)];
     const wanted = state.selectedCharacters.map((id) =>
-      id === formerId && hasReadyImage(drawn) ? drawn.id : id,
+      id === former.id && hasReadyImage(drawn) ? drawn.id : id,
     );
     return {
       characterImages,
+      characterAssetsNeedReview: false,
       ...selectionOf(onePerCharacterIndex(wanted, characterImages.filter(hasReadyImage))),
     };
   });

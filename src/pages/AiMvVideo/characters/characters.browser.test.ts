@@ -94,6 +94,28 @@ it('takes regenerated images in any order, and moves the selection to the new on
   expect(get()).toMatchObject({ selectedCharacters: ['a2'], regeneratingCharacterIds: [] });
 });
 
+it('keeps a prompt that is typed during a redraw, and shows the image that was finished during a reload', async () => {
+  const { workspace, server, get, open } = await openStep({ characterImages: [drawn('a')] });
+  const answer = server.hold(`${CHARACTERS}/regenerate-image`);
+  void regenerateCharacterImage(workspace, get().characterImages[0]!);
+  await pass();
+  editCharacterPrompt(workspace, 'a', 'Typed');
+  await answer({ image: drawn('a') });
+  expect(get().characterImages).toMatchObject([{ id: 'a', prompt: 'Typed' }]);
+
+  server.hold(`${CHARACTERS}/regenerate-image`);
+  void regenerateCharacterImage(workspace, get().characterImages[0]!);
+  await pass();
+  disposeUserStores();
+  server.answer(`${CHARACTERS}/regenerate-image`, {
+    image: { ...drawn('a'), image_url: `${IMAGE_URL}?new` },
+  });
+  await open('p');
+  await expect.poll(() => get().characterImages[0]?.image_url).toBe(`${IMAGE_URL}?new`);
+  const ids = server.sent(`${CHARACTERS}/regenerate-image`).map(({ json }) => json.client_request_id);
+  expect(new Set(ids).size).toBe(2);
+});
+
 it('discards scenes and storyboards only when a leading character changes', async () => {
   const draft = {
     characterImages: [drawn('a'), drawn('b')],

@@ -6,7 +6,11 @@ import {
   type VersionTarget,
   versionClipRequest,
 } from '@/services/mv/model/clips/clipRequest';
-import { type MvClipSetting, resolveClipSetting } from '@/services/mv/model/clips/clipSettings';
+import {
+  type MvClipSetting,
+  resolveClipSetting,
+  withSettingChange,
+} from '@/services/mv/model/clips/clipSettings';
 import type { MvClipTask } from '@/services/mv/model/clips/clipTask';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import {
@@ -23,6 +27,7 @@ import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
+import { selectedReadyStoryboards } from '../storyboards/actions/selection';
 import { holdTasks, reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
@@ -91,7 +96,7 @@ export function updateSetting(
   const { storyboards, videoModels, defaultVideoModel, clipSettings } = workspace.get();
   const shot = storyboards.find(({ id }) => id === storyboardId);
   if (!shot || videoModels.length === 0) return;
-  const wanted = { ...clipSettings[storyboardId], ...change };
+  const wanted = withSettingChange(clipSettings[storyboardId] ?? {}, change);
   const setting = resolveClipSetting(shot, wanted, videoModels, defaultVideoModel);
   workspace.set({ clipSettings: { ...clipSettings, [storyboardId]: setting }, clipError: '' });
 }
@@ -100,8 +105,8 @@ export function updateSetting(
 export async function generateSelected(workspace: Workspace): Promise<MvClipTask[]> {
   const branch = requireService(workspace);
   const state = workspace.get();
-  const clips = state.storyboards
-    .filter(({ id }) => state.selectedStoryboards.includes(id) && needsFirstVideo(versionsOf(state, id)))
+  const clips = selectedReadyStoryboards(state)
+    .filter(({ id }) => needsFirstVideo(versionsOf(state, id)))
     .map((shot) => clipRequest(shot.id, settingFor(state, shot)));
   if (clips.length === 0) return [];
 

@@ -1,21 +1,18 @@
+import { twoDigits } from '@/lib/numbers';
 import { goToStep } from '../store/navigation';
 import { saveDraft } from '../store/projectSaver';
 import { updateOpenProject } from '../store/projectSync';
+import { ask } from '../store/question';
 import { watchScope } from '../store/scope';
+import { isStoryboardPending } from '../store/selectors';
 import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { selectedReadyStoryboards } from '../storyboards/actions/selection';
 import { generateSelected } from './clipRequests';
 
-export async function submitSelectedClips(workspace: Workspace): Promise<void> {
-  if (workspace.get().clipsSubmitting) return;
-  const selectedStoryboards = selectedReadyStoryboards(workspace.get()).map(({ id }) => id);
-  if (selectedStoryboards.length === 0) {
-    workspace.set({ storyboardError: mvText('err_storyboard_selection_required') });
-    return;
-  }
+async function submit(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
-  workspace.set({ selectedStoryboards, storyboardError: '' });
+  workspace.set({ storyboardError: '' });
   goToStep(workspace, 4);
   void saveDraft(workspace);
   try {
@@ -26,4 +23,22 @@ export async function submitSelectedClips(workspace: Workspace): Promise<void> {
     // line.
     if (isCurrent()) workspace.set({ storyboardError: workspace.get().clipError });
   }
+}
+
+/** Asks first if the order would lack shots whose images are still being generated. */
+export async function submitSelectedClips(workspace: Workspace): Promise<void> {
+  const state = workspace.get();
+  if (state.clipsSubmitting) return;
+  if (selectedReadyStoryboards(state).length === 0)
+    return workspace.set({ storyboardError: mvText('err_storyboard_selection_required') });
+  const missing = state.storyboards.filter(
+    (shot) => state.selectedStoryboards.includes(shot.id) && isStoryboardPending(shot),
+  );
+  if (missing.length === 0) return submit(workspace);
+  const shots = missing.map(({ sequence }) => twoDigits(sequence)).join(', ');
+  ask(workspace, {
+    title: mvText('video_shots_missing_title'),
+    message: mvText('video_shots_missing_message', { shots }),
+    proceed: () => void submit(workspace),
+  });
 }

@@ -26,7 +26,6 @@ export function VaultImagePicker({
 }: VaultImagePickerProps) {
   return (
     <Dialog label={title} onClose={onClose} classNames={{ panel: 'dialog-panel mv-image-picker' }}>
-      {children}
       <ImageGallery
         open
         selectionMode
@@ -42,7 +41,9 @@ export function VaultImagePicker({
           onPick(imageId, source);
         }}
         onCancelSelection={onClose}
-      />
+      >
+        {children}
+      </ImageGallery>
     </Dialog>
   );
 }

@@ -14,6 +14,7 @@ interface MvSegmentBoundarySliderProps {
   max: number;
   disabled: boolean;
   onChange(ms: number): void;
+  onDragStart?(): void;
 }
 
 export function MvSegmentBoundarySlider(props: MvSegmentBoundarySliderProps) {

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { PauseIcon, PlayIcon } from '@/components/media/mediaIcons';
@@ -6,8 +6,8 @@ import { formatMsAsSeconds } from '@/services/mv/model/formatters';
 import { type BeatSegment, segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MusicDirectionUnit } from '@/services/mv/model/plans/musicDirectionPlan';
 import type { MvSegment } from '@/services/mv/model/song/segmentPlan';
-import { askToDropScenes } from '../store/question';
-import { useWorkspace } from '../store/useWorkspace';
+import { askToEditSegments, canEditSegments } from '../store/question';
+import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { FactList } from './FactList';
 import { MvSegmentBoundarySlider } from './MvSegmentBoundarySlider';
 import { changeBeatSegment, changeBeatSegmentBoundary } from './planEdits';
@@ -45,8 +45,18 @@ export const SegmentRow = memo(function SegmentRow({
   const [isExpanded, setExpanded] = useState(false);
   const key = segmentKey(segment);
   const min = segment.start_ms + MIN_SEGMENT_MS;
-  const changeSegment = (fields: Partial<BeatSegment>) =>
-    askToDropScenes(workspace, () => changeBeatSegment(workspace, index, fields));
+  const canEdit = useWorkspaceState(canEditSegments);
+  const isFocusReturning = useRef(false);
+
+  function askToEdit(): void {
+    isFocusReturning.current = true;
+    askToEditSegments(workspace);
+  }
+  /** The question's dialog gives the focus back, which must not ask again. */
+  function startTyping(): void {
+    if (!canEdit && !isFocusReturning.current) askToEdit();
+    else isFocusReturning.current = false;
+  }
 
   return (
     <li className="mv-segment-row" data-playing={playing}>
@@ -74,7 +84,13 @@ export const SegmentRow = memo(function SegmentRow({
             placeholder={t('beat_segment_visual')}
             value={segment.visual_description}
             disabled={locked}
-            onChange={(event) => changeSegment({ visual_description: event.target.value })}
+            // So that no keyboard composes a text that may be refused.
+            readOnly={!canEdit}
+            onFocus={startTyping}
+            onClick={() => canEdit || askToEdit()}
+            onChange={(event) =>
+              changeBeatSegment(workspace, index, { visual_description: event.target.value })
+            }
           />
           {isExpanded && (
             <>
@@ -96,8 +112,10 @@ export const SegmentRow = memo(function SegmentRow({
             min={min}
             max={Math.max(min, nextEndMs - MIN_SEGMENT_MS)}
             disabled={locked}
+            onDragStart={() => canEdit || askToEditSegments(workspace)}
+            // The arrow keys change it without a drag.
             onChange={(ms) =>
-              askToDropScenes(workspace, () => changeBeatSegmentBoundary(workspace, index, ms))
+              canEdit ? changeBeatSegmentBoundary(workspace, index, ms) : askToEditSegments(workspace)
             }
           />
         )}

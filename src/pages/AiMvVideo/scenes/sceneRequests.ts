@@ -105,11 +105,19 @@ async function drawAllScenes(
   isOpen: IsCurrent,
 ): Promise<void> {
   const isCurrent = () => isOpen() && isSameScenePlan(workspace.get().scenePlan, plan);
+  // The images are drawn also when the project is left, which then no longer tells whether the plan was discarded.
+  let isDiscarded = false;
+  const unwatch = workspace.store.subscribe(({ scenePlan, draftStatus }, before) => {
+    const isShown = isOpen() && draftStatus === 'loaded';
+    if (isShown && scenePlan !== before.scenePlan && !isSameScenePlan(scenePlan, plan)) isDiscarded = true;
+  });
   async function drawOne(stateId: string, index: number): Promise<Outcome> {
     const unmark = markBusy(workspace, 'busySceneStateIds', stateId);
     try {
       await staggerDelay(index);
-      if (isCurrent()) mergeScenePlan(workspace, await draw(stateId));
+      if (isDiscarded) return { stateId };
+      const reply = await draw(stateId);
+      if (isCurrent()) mergeScenePlan(workspace, reply);
       return { stateId };
     } catch (error) {
       return { stateId, failure: isUndecided(error) ? 'undecided' : 'definite' };
@@ -119,6 +127,7 @@ async function drawAllScenes(
   }
 
   const outcomes = await Promise.all(unconfirmedIds(plan).map(drawOne));
+  unwatch();
   if (isCurrent() && outcomes.some(({ failure }) => failure === 'undecided'))
     await ensureProduction(workspace);
   if (!isCurrent()) return;

@@ -9,6 +9,7 @@ import type { WorkspaceRule } from './workspace';
 const inputsOf = (state: WorkspaceState) => [
   isHeldBack(state),
   editedVersion(state),
+  editedVersion(state) && state.versionEditor?.setting,
   ...draftCellValues(state),
 ];
 

@@ -16,11 +16,15 @@ export const versionDraftOf = (
 ): MvVersionDraft => ({ storyboard, setting, ...context, updatedAt: new Date().toISOString() });
 
 /**
- * The version in the editor, once its texts have been changed. They are saved with the draft, in case the
- * page is left.
+ * The version in the editor, once its texts or settings have been changed. They are saved with the draft, in case
+ * the page is left.
  */
-export const editedVersion = ({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null =>
-  editDraft && versionEditor && isStoryboardEdited(editDraft, versionEditor.opened) ? editDraft : null;
+export function editedVersion({ editDraft, versionEditor }: WorkspaceState): MvStoryboard | null {
+  if (!editDraft || !versionEditor) return null;
+  const { setting, opened, openedSetting } = versionEditor;
+  const isSettingChanged = JSON.stringify(setting) !== JSON.stringify(openedSetting);
+  return isSettingChanged || isStoryboardEdited(editDraft, opened) ? editDraft : null;
+}
 
 /**
  * The saved draft that the open edit would replace, since a storyboard has one draft at most. A draft of the

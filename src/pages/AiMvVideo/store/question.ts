@@ -1,4 +1,5 @@
-import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
+import { isSameScenePlan, sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
+import type { WorkspaceState } from './state';
 import { mvText } from './texts';
 import type { Workspace } from './workspace';
 
@@ -14,9 +15,12 @@ export function ask(workspace: Workspace, question: Question): void {
   if (!workspace.get().question) workspace.set({ question });
 }
 
+const sceneImageCount = ({ scenePlan }: WorkspaceState): number =>
+  sceneStatesOf(scenePlan).filter(({ media_url }) => media_url).length;
+
 /** For changes that drop the scene plan. */
 export function askToDropScenes(workspace: Workspace, proceed: () => void): void {
-  const count = sceneStatesOf(workspace.get().scenePlan).filter(({ media_url }) => media_url).length;
+  const count = sceneImageCount(workspace.get());
   if (count === 0) proceed();
   else
     ask(workspace, {
@@ -25,3 +29,11 @@ export function askToDropScenes(workspace: Workspace, proceed: () => void): void
       proceed,
     });
 }
+
+/** Whether the segments can be edited without a question: the first edit drops the scene plan. */
+export const canEditSegments = (state: WorkspaceState): boolean =>
+  sceneImageCount(state) === 0 || isSameScenePlan(state.scenePlan, state.scenePlanToDrop);
+
+/** Asks before an edit begins, since a dialog would interrupt typing and dragging. The scenes stay until then. */
+export const askToEditSegments = (workspace: Workspace): void =>
+  askToDropScenes(workspace, () => workspace.set(({ scenePlan }) => ({ scenePlanToDrop: scenePlan })));

@@ -1,5 +1,6 @@
 import type { JsonRecord } from '@/lib/values';
 import type { MvScript } from '@/services/mv/model/generation/script';
+import type { ScenePlan } from '@/services/mv/model/plans/scenePlan';
 import type { Question } from './question';
 import { STORYBOARD_STEP } from './storyboardState';
 
@@ -58,6 +59,8 @@ const SCRIPT_STEP = {
   /** Shared by the beat segment planner and the scene planner. */
   productionError: '',
   beatPlanGenerating: false,
+  /** The user has agreed that an edit of the segments drops this plan. */
+  scenePlanToDrop: null as ScenePlan | null,
   characterRequestRunning: false,
   characterError: '',
   regeneratingCharacterIds: [] as string[],

@@ -2,6 +2,7 @@ import { isVideoModelCompatible } from '@/services/mv/model/clips/compatibility'
 import type { MvVideoModel } from '@/services/mv/model/clips/videoModel';
 import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
+import { isStoryboardPending, storyboardDesignPending } from './selectors';
 import type { WorkspaceState } from './state';
 import type { WorkspaceRule } from './workspace';
 
@@ -17,24 +18,40 @@ export function canGenerateStoryboardVideo(shot: MvStoryboard, models: readonly 
 export const readyStoryboardIds = ({ storyboards, videoModels }: WorkspaceState): string[] =>
   storyboards.filter((shot) => canGenerateStoryboardVideo(shot, videoModels)).map(({ id }) => id);
 
-/** Deselects shots that can't become a video, and selects those that become ready during a design request. */
-export const keepStoryboardSelectionValid: WorkspaceRule = (workspace) =>
-  workspace.watch(
+const pendingIds = ({ storyboards }: WorkspaceState): string[] =>
+  storyboards.filter(isStoryboardPending).map(({ id }) => id);
+
+/**
+ * Deselects shots that can't become a video, and selects those of a new design as they arrive, while their images are
+ * still being generated.
+ */
+export const keepStoryboardSelectionValid: WorkspaceRule = (workspace) => {
+  let known: string[] = [];
+  let designed = '';
+  return workspace.watch(
     (state) => [
       state.storyboards,
       state.videoModels,
       state.selectedStoryboards,
       state.storyboardLoading,
+      state.storyboardGenerationInput,
       state.clipSettings,
     ],
     (state) => {
-      if (state.storyboards.length === 0) return workspace.set({ selectedStoryboards: [], clipSettings: {} });
+      const key = [state.hydrations, state.storyboardGenerationInput?.clientRequestId].join();
+      if (state.storyboardLoading || storyboardDesignPending(state)) designed = key;
+      if (state.storyboards.length === 0) {
+        known = [];
+        return workspace.set({ selectedStoryboards: [], clipSettings: {} });
+      }
       // Until the models have arrived no shot would qualify, and the stored selection would be lost.
       if (state.videoModels.length === 0) return;
-      const ready = readyStoryboardIds(state);
-      const kept = state.selectedStoryboards.filter((id) => ready.includes(id));
-      workspace.set({
-        selectedStoryboards: state.storyboardLoading ? [...new Set([...kept, ...ready])] : kept,
-      });
+      const selectable = [...readyStoryboardIds(state), ...pendingIds(state)];
+      // Those that are known already may have been deselected by the user.
+      const added = designed === key ? selectable.filter((id) => !known.includes(id)) : [];
+      known = state.storyboards.map(({ id }) => id);
+      const kept = state.selectedStoryboards.filter((id) => selectable.includes(id));
+      workspace.set({ selectedStoryboards: [...new Set([...kept, ...added])] });
     },
   );
+};

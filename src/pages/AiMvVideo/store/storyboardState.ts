@@ -15,6 +15,7 @@ export interface VersionEditor {
   setting: MvClipSetting;
   /** The version as it was when the editor opened. */
   opened: MvStoryboard;
+  openedSetting: MvClipSetting;
 }
 
 export interface PendingVersionDeletion {

@@ -1,5 +1,9 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { type MvClipSetting, resolveClipSetting } from '@/services/mv/model/clips/clipSettings';
+import {
+  type MvClipSetting,
+  resolveClipSetting,
+  withSettingChange,
+} from '@/services/mv/model/clips/clipSettings';
 import type { MvVersionDraft } from '@/services/mv/model/clips/versionDrafts';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { generateVersion } from '../clips/clipRequests';
@@ -77,18 +81,19 @@ export function openVersionEditor(
   const opened = withVersionTexts(storyboard, saved?.storyboard ?? version.snapshot);
   const kept = keptVersionEdit(state, context, opened);
   const edited = kept ? withVersionTexts(storyboard, kept.storyboard) : opened;
-  const wanted = (kept ?? saved)?.setting ?? settingOfTask(shownTaskOf(version), settingFor(state, edited));
-  const setting = resolveClipSetting(
-    edited,
-    { ...wanted, mode: edited.generation_mode },
-    state.videoModels,
-    wanted.model,
-  );
+  const openedSetting = saved?.setting ?? settingOfTask(shownTaskOf(version), settingFor(state, edited));
+  const resolve = (wanted: MvClipSetting) =>
+    resolveClipSetting(edited, { ...wanted, mode: edited.generation_mode }, state.videoModels, wanted.model);
   workspace.set({
     ...endedEdit(state),
     editDraft: edited,
     editTagsText: tagsText(edited.tags),
-    versionEditor: { context, setting, opened },
+    versionEditor: {
+      context,
+      opened,
+      setting: resolve(kept?.setting ?? openedSetting),
+      openedSetting: resolve(openedSetting),
+    },
   });
 }
 
@@ -99,8 +104,14 @@ function resolvedEditor(
   change: Partial<MvClipSetting> = {},
 ) {
   if (!editDraft || !versionEditor) return versionEditor;
-  const wanted = { ...versionEditor.setting, ...change };
-  return { ...versionEditor, setting: resolveClipSetting(editDraft, wanted, videoModels, wanted.model) };
+  const resolve = (wanted: Partial<MvClipSetting>) =>
+    resolveClipSetting(editDraft, wanted, videoModels, wanted.model ?? '');
+  return {
+    ...versionEditor,
+    setting: resolve(withSettingChange(versionEditor.setting, change)),
+    // Only what the user has changed counts as an edit.
+    openedSetting: resolve(versionEditor.openedSetting),
+  };
 }
 
 export const changeVersionSetting = (workspace: Workspace, change: Partial<MvClipSetting>): void =>

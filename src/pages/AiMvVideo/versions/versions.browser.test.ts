@@ -17,6 +17,7 @@ import {
 import { cardViewOf } from '../storyboards/card/cardView';
 import { askToDeleteVersion, deleteStoryboardVersion, selectStoryboardVersion } from './versionChoice';
 import {
+  changeVersionSetting,
   closeVersionEditor,
   dropVersionDraft,
   openVersionEditor,
@@ -272,4 +273,18 @@ it.each([null, { ok: true }])('never empties the timeline for the answer %j', as
   expect(get().storyboardError).toBe(mvText('storyboard_version_delete_failed'));
   expect(lists()?.timeline).toHaveLength(1);
   expect(get().selectedVersionIds).toEqual({});
+});
+
+it('keeps an edit of the settings alone when another editor opens or the project is left', async () => {
+  const { workspace, get, edit, card, open } = await openTwoVersions();
+  edit(0, 'replace');
+  changeVersionSetting(workspace, { resolution: '1080p' });
+  toggleEditing(workspace, get().storyboards[1]!);
+  expect(card(0).setting.resolution).toBe('1080p');
+  closeVersionEditor(workspace);
+  edit(0, 'replace');
+  changeVersionSetting(workspace, { resolution: '4K' });
+  leaveProject(workspace);
+  await open('p');
+  expect(card(0).setting.resolution).toBe('4K');
 });

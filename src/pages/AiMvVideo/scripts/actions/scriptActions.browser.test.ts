@@ -1,4 +1,4 @@
-import { storedShot } from '@testing/mvRecords';
+import { storedCharacter, storedShot } from '@testing/mvRecords';
 import {
   BRANCH,
   IMAGE_URL,
@@ -11,6 +11,7 @@ import { PROJECTS, pass, storedProject } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { MvScript } from '@/services/mv/model/generation/script';
+import { editCharacterPrompt } from '../../characters/characterSelection';
 import { scriptLoading, songPageLocked } from '../../store/selectors';
 import { type MvTextKey, mvText } from '../../store/texts';
 import type { Changes } from '../../store/workspace';
@@ -209,6 +210,21 @@ describe('adjusting', () => {
     expect([get().generatedScripts[index]!.title, get().scriptEditDraft]).toEqual(['New', null]);
     expect(get().storyboards).toHaveLength(storyboards);
     expect(server.sent(`POST ${BRANCH}/beat-segment-plan/generate`)).toHaveLength(plannings);
+  });
+
+  it('takes the new prompts of the leads, except for those that were typed meanwhile', async () => {
+    const lead = (id: string, prompt: string) => storedCharacter(id, 1, { image_url: IMAGE_URL, prompt });
+    const { workspace, server, get } = await openStep({
+      characterImages: [lead('x', 'Old'), lead('y', 'Old')],
+    });
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    const answer = server.hold(`${SCRIPTS}/adjust`);
+    void adjustScript(workspace, false);
+    await pass();
+    editCharacterPrompt(workspace, 'y', 'Typed');
+    server.writeDraft('p', { characterImages: [lead('x', 'New'), lead('y', 'New')] });
+    await answer({ script: storedScripts()[0], project: server.projects.get('p') });
+    expect(get().characterImages.map(({ prompt }) => prompt)).toEqual(['New', 'Typed']);
   });
 
   it('keeps the text of a refused save while another script is read or entered', async () => {

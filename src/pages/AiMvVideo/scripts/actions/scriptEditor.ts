@@ -109,7 +109,7 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
         generatedScripts: generatedScripts.map((held) => (held.id === script.id ? script : held)),
       }));
       if (reply.selected_target === true || script.id === workspace.get().selectedScript)
-        restartProduction(workspace, script, project);
+        restartProduction(workspace, script, project, state.project);
     },
     onFailure(error) {
       const adjustmentError = failureText(error, 'err_script_adjust_failed');
@@ -124,13 +124,26 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
  * Discards the plans and storyboards, which were derived from the former text. Characters and scenes stay,
  * for the user to review.
  */
-function restartProduction(workspace: Workspace, script: MvScript, project: MvProject | null): void {
+function restartProduction(
+  workspace: Workspace,
+  script: MvScript,
+  project: MvProject | null,
+  former: MvProject | null,
+): void {
   const draft = normalizeWorkflowDraft(project?.metadata);
+  const [promptNow, promptBefore] = [draft, normalizeWorkflowDraft(former?.metadata)].map(
+    (stored) => (id: string) => stored?.characterImages.find((image) => image.id === id)?.prompt,
+  );
   workspace.endRequests(['storyboardRequest', 'productionRequest']);
   workspace.set({
     ...NO_BEAT_PLANS,
     ...NO_STORYBOARD_WORK,
     selectedScript: script.id,
+    // The service describes the leads anew, but doesn't know what was typed since the last save.
+    characterImages: workspace.get().characterImages.map((image) => {
+      const isTyped = image.prompt !== promptBefore!(image.id);
+      return isTyped ? image : { ...image, prompt: promptNow!(image.id) ?? image.prompt };
+    }),
     characterAssetsNeedReview: draft?.characterAssetsNeedReview ?? false,
     sceneAssetsNeedReview: draft?.sceneAssetsNeedReview ?? false,
     clipSettings: {},

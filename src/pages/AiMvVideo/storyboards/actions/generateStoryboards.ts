@@ -2,7 +2,6 @@ import { wait } from '@/lib/async/timeLimit';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { toText } from '@/services/mv/model/fields';
-import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
   isStoryboardGenerationStalled,
   type MvGenerationInput,
@@ -71,7 +70,6 @@ async function requestDesign(design: Design, body: StoryboardRequest): Promise<v
     storyboardGenerationInput: { ...input, status, ...(batchId && { batchId }) },
   });
   await reloadProject(workspace, projectId);
-  if (isCurrent()) workspace.set({ selectedStoryboards: shots.filter(hasReadyImage).map(({ id }) => id) });
 }
 
 /**

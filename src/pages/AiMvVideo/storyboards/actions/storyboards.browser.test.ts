@@ -3,6 +3,7 @@ import { storedClip, storedShot } from '@testing/mvRecords';
 import { POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
+import { submitSelectedClips } from '../../clips/submitSelectedClips';
 import { updateStoryboardMaterial } from '../../materials/materialRequests';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
@@ -64,6 +65,28 @@ describe('a design request', () => {
       storyboardGenerationInput: { status: outcome },
     });
     expect(get().storyboardError !== '').toBe(outcome === 'failed');
+  });
+
+  it('selects its shots before their images are ready, and an order names those that it lacks', async () => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    const storyboards = [readyShot('a'), readyShot('b'), storedShot('c', { sequence: 3 })];
+    const answer = server.hold(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    await pass();
+    const clientRequestId = get().storyboardGenerationInput?.clientRequestId;
+    const storyboardGenerationInput = { clientRequestId, status: 'succeeded' };
+    server.writeDraft('p', { storyboards, storyboardGenerationInput });
+    await answer({ storyboards });
+    expect(get().selectedStoryboards).toEqual(['a', 'b', 'c']);
+    toggleStoryboardSelection(workspace, 'b');
+    await pass(REREAD_MS);
+    expect(get().selectedStoryboards).toEqual(['a', 'c']);
+
+    await submitSelectedClips(workspace);
+    expect(server.sent(`POST ${CLIPS}/generate`)).toEqual([]);
+    get().question!.proceed();
+    await pass();
+    expect(server.sent(`POST ${CLIPS}/generate`)[0]?.json.clips).toMatchObject([{ storyboard_id: 'a' }]);
   });
 
   it('is dropped by a reset, which keeps the timeline', async () => {

@@ -1,20 +1,31 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { referenceAssetKey } from '@/services/mv/model/generation/referenceAssets';
+import { parseVaultReference } from '@/services/mv/model/generation/vaultReference';
 import { ActionButton } from '../../controls/ActionButton';
 import { InputMaterialMenu } from '../../materials/InputMaterialMenu';
 import { MaterialThumbnail } from '../../materials/MaterialThumbnails';
 import { openMaterialPicker, removeStoryboardMaterial } from '../../materials/materialRequests';
+import { ask } from '../../store/question';
 import { useWorkspace } from '../../store/useWorkspace';
 import { referenceImageCount } from '../renderChecks';
+import type { ShotPrices } from '../useShotPrices';
 import type { CardView } from './cardView';
 import './CardMaterials.css';
 
-function LastFrame({ view: { storyboard, canChangeMaterials } }: { view: CardView }) {
+function LastFrame({ view, prices }: { view: CardView; prices: ShotPrices }) {
+  const { storyboard, canChangeMaterials } = view;
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const material = { storyboardId: storyboard.id, target: 'last_frame' } as const;
   const url = storyboard.last_frame_url;
+  const remove = () => void removeStoryboardMaterial(workspace, material, url);
+  const askToRemove = () =>
+    ask(workspace, {
+      title: t('remove_last_frame_title'),
+      message: t('remove_last_frame_message', { points: prices.ofFrames(storyboard) }),
+      proceed: remove,
+    });
   return (
     <div className="mv-shot-materials">
       <p>
@@ -32,7 +43,8 @@ function LastFrame({ view: { storyboard, canChangeMaterials } }: { view: CardVie
       <ActionButton
         small
         disabled={!canChangeMaterials || !url}
-        onClick={() => removeStoryboardMaterial(workspace, material, url)}
+        // One from the vault can be picked again.
+        onClick={parseVaultReference(url ?? '') ? remove : askToRemove}
       >
         {t('video_remove_material')}
       </ActionButton>
@@ -77,7 +89,13 @@ function ReferenceImages({ view: { storyboard, canChangeMaterials } }: { view: C
   );
 }
 
-export function CardMaterials({ view, isImageShown }: { view: CardView; isImageShown: boolean }) {
+interface CardMaterialsProps {
+  view: CardView;
+  isImageShown: boolean;
+  prices: ShotPrices;
+}
+
+export function CardMaterials({ view, isImageShown, prices }: CardMaterialsProps) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const [isMenuOpen, setMenuOpen] = useState(false);
@@ -88,7 +106,7 @@ export function CardMaterials({ view, isImageShown }: { view: CardView; isImageS
   }
   return (
     <>
-      {shown.generation_mode === 'first_last_frame' && <LastFrame view={view} />}
+      {shown.generation_mode === 'first_last_frame' && <LastFrame view={view} prices={prices} />}
       {shown.generation_mode === 'reference_image' && <ReferenceImages view={view} />}
       <div className="mv-shot-card-pairs">
         <ActionButton small disabled={!isImageShown} onClick={openMenu}>

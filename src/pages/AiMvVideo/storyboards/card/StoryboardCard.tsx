@@ -107,7 +107,7 @@ export const StoryboardCard = memo(function StoryboardCard({
           <span>{shown.final_text}</span>
           {shown.tags.length > 0 && <small>{tagsText(shown.tags)}</small>}
         </button>
-        <CardMaterials view={view} isImageShown={isImageShown} />
+        <CardMaterials view={view} isImageShown={isImageShown} prices={prices} />
         {hasFailedFrame(storyboard) && (
           <div className="mv-shot-card-failure">
             <span>{frameFailure(storyboard)}</span>

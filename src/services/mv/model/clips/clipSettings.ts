@@ -1,4 +1,4 @@
-import { entriesOf, oneOf, roundedNumber, toTrimmedString } from '../fields';
+import { entriesOf, oneOf, optionalTrimmedText, roundedNumber, toTrimmedString } from '../fields';
 import { GENERATION_MODES, normalizeAudioPolicy } from '../plans/productionOptions';
 import { anyCaseIfMissing, recordOf } from '../schema';
 import {
@@ -24,6 +24,8 @@ const readSetting = recordOf({
   resolution: toTrimmedString,
   duration_seconds: anyCaseIfMissing(roundedNumber),
   audio_policy: normalizeAudioPolicy,
+  /** The user's choice, while the shot's materials need another model. */
+  wanted_model: optionalTrimmedText,
 });
 
 /** How the clip of one storyboard is to be rendered. */
@@ -44,6 +46,12 @@ export function normalizeClipSettings(value: unknown): Record<string, MvClipSett
   );
 }
 
+/** Choosing a model ends the wait for an earlier choice. */
+export const withSettingChange = (
+  { wanted_model, ...setting }: Partial<MvClipSetting>,
+  change: Partial<MvClipSetting>,
+): Partial<MvClipSetting> => ({ ...setting, ...(!change.model && { wanted_model }), ...change });
+
 /**
  * The best matching models. If no model is compatible, it returns incompatible ones, so that the card can
  * show the reason.
@@ -63,15 +71,18 @@ export function resolveClipSetting(
   models: readonly MvVideoModel[],
   defaultModelId: string,
 ): MvClipSetting {
-  const chosen = readSetting(current);
+  const { wanted_model: awaited, ...chosen } = readSetting(current);
   const wanted: MvClipSetting = {
     ...chosen,
-    model: chosen.model || defaultModelId,
+    model: awaited || chosen.model || defaultModelId,
     duration_seconds: chosen.duration_seconds || requiredClipSeconds(shot),
   };
   const pool = modelPool(models, shot, wanted.audio_policy === 'sfx_only');
   const model =
-    pool.find(({ id }) => id === wanted.model) ?? pool.find(({ id }) => id === defaultModelId) ?? pool[0];
+    pool.find(({ id }) => id === wanted.model) ??
+    pool.find(({ id }) => id === chosen.model) ??
+    pool.find(({ id }) => id === defaultModelId) ??
+    pool[0];
   if (!model) return { ...wanted, resolution: wanted.resolution || DEFAULT_CLIP_RESOLUTION };
 
   const wantedMode = shot.generation_mode ?? wanted.mode;
@@ -87,5 +98,6 @@ export function resolveClipSetting(
     duration_seconds:
       durations.find((duration) => duration >= seconds) ?? closestDuration(durations, seconds),
     audio_policy: wanted.audio_policy,
+    ...(model.id !== wanted.model && { wanted_model: wanted.model }),
   };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { JsonRecord } from '@/lib/values';
 import { normalizeStoryboard } from '../generation/storyboard';
-import { type MvClipSetting, resolveClipSetting } from './clipSettings';
+import { type MvClipSetting, resolveClipSetting, withSettingChange } from './clipSettings';
 import type { MvClipTask } from './clipTask';
 import { videoModelIncompatibility } from './compatibility';
 import { groupStoryboardVersions, selectVersionTasks } from './versions';
@@ -87,6 +87,18 @@ test.each<[JsonRecord, Partial<MvClipSetting>, Partial<MvClipSetting>]>([
 ])('the setting for the shot %j and the choice %j', (fields, current, expected) => {
   const models = [model({ id: 'off', configured: false }), rich, model()];
   expect(resolveClipSetting(shot(fields), current, models, 'basic')).toMatchObject(expected);
+});
+
+test('a model that a material has replaced comes back without it, unless another one is chosen', () => {
+  const models = [rich, model()];
+  const singingShot = shot(singing);
+  const replaced = resolveClipSetting(singingShot, { model: 'basic' }, models, 'basic');
+  expect([replaced.model, resolveClipSetting(shot(), replaced, models, 'basic').model]).toEqual([
+    'rich',
+    'basic',
+  ]);
+  const chosen = withSettingChange(replaced, { model: 'rich' });
+  expect(resolveClipSetting(shot(), chosen, models, 'basic').model).toBe('rich');
 });
 
 test('before the models have arrived a setting keeps the choice', () => {
