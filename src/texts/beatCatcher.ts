@@ -34,8 +34,8 @@ export const beatCatcher = {
   lyrics_ok: { 'zh-CN': '歌词已就绪', 'zh-TW': '歌詞已就緒', en: 'Lyrics ready' },
   start_game: { 'zh-CN': '开始游戏', 'zh-TW': '開始遊戲', en: 'Start game' },
   needs_audio: {
-    'zh-CN': '自己填写的歌词要配自己的音频：请导入音频，或重新选一首歌',
-    'zh-TW': '自己填寫的歌詞要配自己的音訊：請匯入音訊，或重新選一首歌',
+    'zh-CN': '你的歌词还缺音频：请导入，或重新选一首歌',
+    'zh-TW': '你的歌詞還缺音訊：請匯入，或重新選一首歌',
     en: 'Your own lyrics need your own audio. Import it, or pick a song again.',
   },
   needs_lyrics: {

@@ -49,7 +49,7 @@ export const CrystalMenu = memo(function CrystalMenu({
   }
 
   return (
-    <div className={classNames('crystal-menu', isOpen && 'open')}>
+    <div className={classNames('crystal-menu', isOpen && 'open')} data-bottom-bar>
       <AnalysisCardMenu
         isOpen={isOpen}
         exclude={[current]}

@@ -49,7 +49,7 @@ export function EntryEditor(props: EntryEditorProps) {
         value={draft}
         onChange={(event) => onDraftChange(event.target.value)}
       />
-      <div className="memo-editor-actions">
+      <div className="memo-editor-actions" data-bottom-bar>
         <button type="button" className="button" onClick={onCancel}>
           {t('vault.cancel')}
         </button>
