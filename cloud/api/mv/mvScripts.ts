@@ -1,14 +1,17 @@
 import type { Context } from 'hono';
 import { z } from 'zod';
+import type { MvWorkflowDraft } from '../../../src/services/mv/model/draft/workflowDraft';
 import {
   type MvScript,
   normalizeScript,
   SCRIPT_COUNT,
 } from '../../../src/services/mv/model/generation/script';
+import { normalizeMusicDirectionPlan } from '../../../src/services/mv/model/plans/musicDirectionPlan';
 import { MAX_SELECTED_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { imageUrl } from '../../media/urls';
+import { parseLrc } from '../../records/lyricTiming';
 import {
   generationFields,
   imageCharge,
@@ -28,6 +31,8 @@ import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
 import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
+import { planMusic } from './songAnalysis/plans';
+import type { SongStructure } from './songAnalysis/structure';
 import { renewLeadPrompts } from './story/leadPrompts';
 import { firstCut } from './story/plans';
 import { writeScripts } from './story/scripts';
@@ -150,8 +155,8 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     const owner = requireProfile(c);
     const body = await readBody(c, briefFields);
     const { id: projectId } = await ownProject(db, owner, body.project_id);
-    const draft = await readDraft(db, { projectId });
-    if (!draft.musicReferencePlan) throw new HttpError(409, '音频结构计划尚未就绪');
+    const draft = withCurrentLyrics(await readDraft(db, { projectId }));
+    const { musicDirectionPlan } = draft;
 
     const requestId = body.client_request_id;
     const earlierSets = await countWrittenSets(db, owner.profileId, projectId);
@@ -183,7 +188,11 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
         projectId,
         generation.scripts.map(({ id }) => ({ id })),
       );
-      await updateDraft(rows, { projectId }, { scriptGenerationInput: input, generatedScripts: [] });
+      await updateDraft(
+        rows,
+        { projectId },
+        { scriptGenerationInput: input, generatedScripts: [], musicDirectionPlan },
+      );
       await updateProject(rows, projectId, { current_step: 2 });
       if (mark !== '#fail') {
         const still = { projectId, ratio: body.aspect_ratio, model: body.image_model, fails: Boolean(mark) };
@@ -288,6 +297,15 @@ const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
   image_prompt: script.summary,
   image_model: model,
 });
+
+/** The lyrics may have been recognized or typed after the song was analysed. */
+function withCurrentLyrics(draft: MvWorkflowDraft): MvWorkflowDraft {
+  const { audioAnalysis, musicReferencePlan, songLyrics, musicMode } = draft;
+  if (!audioAnalysis || !musicReferencePlan) throw new HttpError(409, '音频结构计划尚未就绪');
+  const lyrics = parseLrc(songLyrics, audioAnalysis.duration_ms);
+  const plans = planMusic(audioAnalysis as SongStructure, lyrics, musicMode);
+  return { ...draft, musicDirectionPlan: normalizeMusicDirectionPlan(plans.musicDirectionPlan) };
+}
 
 /**
  * Discards what was derived from the open script's former text; characters and scenes are kept, marked for

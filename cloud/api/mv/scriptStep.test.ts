@@ -44,6 +44,13 @@ it('brings a project to confirmed scenes for the price of its scripts, in the la
   expect(await spent()).toBe(unitPoints['mv.script.generate']);
 });
 
+it('names the lyrics in the segments, also those that were recognized after the song’s analysis', async () => {
+  const mv = await startMvProduction(cloud.world, me, { draft: { songLyrics: '' } });
+  await mv.saveDraft({ songLyrics: '[00:03.00]雨把站牌洗得发亮' });
+  const { draft } = await mv.generateScripts();
+  expect(draft.musicDirectionPlan!.units[0]!.lyric_function).toContain('雨把站牌洗得发亮');
+});
+
 it('charges a repeated request once and a second set its own price, and drops the old branches', async () => {
   const mv = await startMvProduction(cloud.world, me);
   const once = () => mv.generate(`${SCRIPTS}/generate`, { client_request_id: 'same' });

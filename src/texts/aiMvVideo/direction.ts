@@ -96,6 +96,11 @@ export const direction = {
       '目前劇本分支已生成分鏡，常規生產設定已鎖定；仍可開啟已選劇本進行調整，確認後將重新進入後續流程。',
     en: 'This branch already has storyboards, so regular production settings are locked. You can still open and revise the selected script, then continue through the later steps again.',
   },
+  song_page_locked_notice: {
+    'zh-CN': '剧本依据这一页的内容创作，所以这里现在不能更改。',
+    'zh-TW': '劇本依據這一頁的內容創作，所以這裡現在不能更改。',
+    en: 'The scripts are based on this page, so it can’t be changed now.',
+  },
   generating_mv_scripts: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
   reset_workflow_title: { 'zh-CN': '清空这一步？', 'zh-TW': '清空這一步？', en: 'Clear This Step?' },
   reset_workflow_message: {
@@ -108,6 +113,11 @@ export const direction = {
     'zh-CN': '正在生成 3 个剧本方向，并为每个剧本生成配套人物场景示意图。',
     'zh-TW': '正在生成 3 個劇本方向，並為每個劇本生成配套人物場景示意圖。',
     en: 'Generating 3 script directions and a matching character-scene image for each one.',
+  },
+  err_script_song_required: {
+    'zh-CN': '请先选择歌曲',
+    'zh-TW': '請先選擇歌曲',
+    en: 'Choose a song first',
   },
   err_script_mv_type_required: {
     'zh-CN': '请先选择MV类型',

@@ -126,6 +126,11 @@ export const song = {
     'zh-TW': '已從音樂倉庫載入歌詞',
     en: 'Lyrics loaded from Music Vault',
   },
+  lyrics_vault_untimed: {
+    'zh-CN': '已从音乐仓库载入歌词，点“识别歌词”即可加上时间',
+    'zh-TW': '已從音樂倉庫載入歌詞，點「識別歌詞」即可加上時間',
+    en: 'Lyrics loaded from Music Vault. “Recognize Lyrics” adds the times.',
+  },
   lyrics_recognized: { 'zh-CN': '已识别歌词', 'zh-TW': '已識別歌詞', en: 'Lyrics recognized' },
   lyrics_manual: { 'zh-CN': '已手动编辑歌词', 'zh-TW': '已手動編輯歌詞', en: 'Lyrics edited manually' },
   lyrics_timestamp_ready: { 'zh-CN': '已含时间戳', 'zh-TW': '已含時間戳', en: 'Timestamps ready' },

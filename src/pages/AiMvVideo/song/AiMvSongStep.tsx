@@ -53,6 +53,7 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
   return (
     <section className="mv-song-step">
       <StepHeading as="h2" number={1} title={t('step_song')} />
+      {locked && <p className="mv-step-notice">{t('song_page_locked_notice')}</p>}
 
       <div className={`mv-song-form${locked ? ' is-locked' : ''}`}>
         <fieldset className="mv-step-switch" aria-label={t('music_mode_label')} disabled={locked}>
@@ -131,8 +132,6 @@ export function AiMvSongStep(props: AiMvSongStepProps) {
           <p className="mv-step-note">{t('mv_script_cost_hint')}</p>
         </footer>
       </div>
-
-      {locked && <p className="mv-step-notice">{t('mv_page_locked_notice')}</p>}
     </section>
   );
 }

@@ -1,6 +1,7 @@
 import { finiteNumber } from '@/lib/values';
 import { toText } from '@/services/mv/model/fields';
 import { formatDurationMs } from '@/services/mv/model/formatters';
+import { hasTimedLyrics } from '@/services/mv/model/song/lyrics';
 import type { WorkspaceState } from '../store/state';
 import { mvText } from '../store/texts';
 import type { SongFact } from './SongAnalysis';
@@ -16,7 +17,8 @@ export function lyricsStatusText({
       song.sourceLabelKey === 'source_local_upload' ? 'lyrics_local_hint' : 'lyrics_vault_empty_hint',
     );
   }
-  if (songLyricsSource === 'music_vault') return mvText('lyrics_vault_loaded');
+  if (songLyricsSource === 'music_vault')
+    return mvText(hasTimedLyrics(songLyrics) ? 'lyrics_vault_loaded' : 'lyrics_vault_untimed');
   return mvText(songLyricsSource === 'recognized' ? 'lyrics_recognized' : 'lyrics_manual');
 }
 

@@ -50,6 +50,7 @@ const pendingSince = (minutes: number) => ({
 
 describe('generating', () => {
   it.each<[Changes, MvTextKey]>([
+    [{ song: null, audioAnalysis: null, mvTypeId: '' }, 'err_script_song_required'],
     [{ mvTypeId: '', aspectRatio: '', creativeBrief: '' }, 'err_script_mv_type_required'],
     [{ creativeBrief: ' ' }, 'err_creative_brief_required'],
     [{ singleVisualStyle: true }, 'err_visual_style_mode_conflict'],

@@ -25,6 +25,7 @@ export function scriptInputProblem(state: WorkspaceState): MvTextKey | undefined
   const { singleVisualStyle: isSingle, aiCreateVisualStyle: isLeftToAi } = state;
   const styles = state.userSelectedStyleIds.length;
   return (
+    firstProblem([[!state.song, 'err_script_song_required']]) ??
     stillInputProblem(state) ??
     firstProblem([
       [!state.creativeBrief.trim(), 'err_creative_brief_required'],

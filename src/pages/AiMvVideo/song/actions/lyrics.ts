@@ -5,7 +5,7 @@ import type { MvMusicMode } from '@/services/mv/model/plans/productionOptions';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { hasTimedLyrics, MAX_LYRICS_LENGTH, normalizeLyricsText } from '@/services/mv/model/song/lyrics';
 import { vaultItemIdOf } from '@/services/mv/model/song/song';
-import { extractTimestampedLyrics } from '@/services/mv/model/song/timedLyrics';
+import { extractLyrics } from '@/services/mv/model/song/timedLyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { songPageLocked } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
@@ -39,8 +39,7 @@ function changeLyrics(workspace: Workspace, changes: Changes): void {
 /** The lyrics that were kept when the mode was switched, or else those of the vault item. */
 function vocalLyricsOf({ song, vocalLyricsSnapshot: kept }: WorkspaceState): MvLyricsSnapshot {
   const lyrics =
-    kept.lyrics ||
-    (song?.sourceLabelKey === 'source_music_vault' ? extractTimestampedLyrics(song.metadata) : '');
+    kept.lyrics || (song?.sourceLabelKey === 'source_music_vault' ? extractLyrics(song.metadata) : '');
   return { ...kept, lyrics, source: kept.source || (lyrics ? 'music_vault' : '') };
 }
 

@@ -2,7 +2,7 @@ import { vaultSongTitle } from '@/features/mv/vaultSongs';
 import { asRecord, type JsonRecord } from '@/lib/values';
 import { recordList, toText } from '@/services/mv/model/fields';
 import { musicItemAudioUrl } from '@/services/mv/model/song/song';
-import { extractTimestampedLyrics } from '@/services/mv/model/song/timedLyrics';
+import { extractLyrics } from '@/services/mv/model/song/timedLyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
 import { scopedRequest } from '../../store/scopedRequest';
 import { failureText, mvText } from '../../store/texts';
@@ -59,7 +59,7 @@ export function chooseVaultSong(workspace: Workspace, item: JsonRecord): void {
       audioUrl,
       metadata,
     },
-    workspace.get().musicMode === 'vocal' ? extractTimestampedLyrics(metadata) : '',
+    workspace.get().musicMode === 'vocal' ? extractLyrics(metadata) : '',
   );
   workspace.set({ libraryOpen: false });
 }

@@ -4,7 +4,7 @@ import { needsSongDurationAdvice, parseDurationMs } from './duration';
 import { hasTimedLyrics, normalizeLyricsText } from './lyrics';
 import { musicItemAudioUrl, normalizeMvSong } from './song';
 import { hasSongAnalysis, normalizeSongAnalysis } from './songAnalysis';
-import { extractTimestampedLyrics, lyricsSectionsToLrc } from './timedLyrics';
+import { extractLyrics, lyricsSectionsToLrc } from './timedLyrics';
 
 test.each([
   [215.4, 215_400],
@@ -47,10 +47,10 @@ test('recognised lyrics go before section trees, and those before plain fields',
   const plain = { lrc: '[00:03]plain', lyrics: 'untimed' };
   const mureka_raw = { lyrics_sections: [{ start: 2000, text: 'tree' }] };
   const source_song = { lyrics_recognized_lrc: '[00:01]heard' };
-  expect(extractTimestampedLyrics({ ...plain, mureka_raw, source_song })).toBe('[00:01]heard');
-  expect(extractTimestampedLyrics({ ...plain, source_song: { mureka_raw } })).toBe('[00:02.00]tree');
-  expect(extractTimestampedLyrics(plain)).toBe('[00:03]plain');
-  expect(extractTimestampedLyrics({ lyrics: 'untimed' })).toBe('');
+  expect(extractLyrics({ ...plain, mureka_raw, source_song })).toBe('[00:01]heard');
+  expect(extractLyrics({ ...plain, source_song: { mureka_raw } })).toBe('[00:02.00]tree');
+  expect(extractLyrics(plain)).toBe('[00:03]plain');
+  expect(extractLyrics({ lyrics: 'untimed' })).toBe('untimed');
 });
 
 test('songs and analyses without content are read as null', () => {

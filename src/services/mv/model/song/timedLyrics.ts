@@ -42,8 +42,8 @@ const sectionTreesOf = (song: JsonRecord): unknown[] =>
     (holder) => asRecord(holder).lyrics_sections,
   );
 
-/** The most reliable timed lyrics in a vault item's metadata; empty when it has only plain ones. */
-export function extractTimestampedLyrics(metadata: unknown): string {
+/** The most reliable timed lyrics in a vault item's metadata, or else its plain ones. */
+export function extractLyrics(metadata: unknown): string {
   const item = asRecord(metadata);
   const songs = [item, asRecord(item.source_song)];
   const candidates = [
@@ -54,5 +54,6 @@ export function extractTimestampedLyrics(metadata: unknown): string {
     item.song_lyrics,
     item.formatted_lyrics,
   ];
-  return candidates.map(normalizeLyricsText).find(hasTimedLyrics) ?? '';
+  const texts = candidates.map(normalizeLyricsText);
+  return texts.find(hasTimedLyrics) ?? texts.find(Boolean) ?? '';
 }
