@@ -2,6 +2,7 @@ import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWork
 import { expect, test } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
 import { mvProjectListKey, readCachedMvProjects } from '@/services/mv/projectCache';
+import { changeCreativeBrief } from '../song/actions/creativeDirection';
 import { startWorkspace } from '../startWorkspace';
 import { leaveProject } from '../store/hydrate';
 import { mvText } from '../store/texts';
@@ -77,4 +78,19 @@ test('a refused publish takes the badge back, on the device too', async () => {
   });
   await pass(100);
   expect(readCachedMvProjects(mvProjectListKey(getAuthUid()))).toMatchObject([{ status: 'draft' }]);
+});
+
+test('a project that was deleted elsewhere leaves the list when it is opened, and is named when it is saved', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a'), storedProject('b'));
+  server.projects.delete('a');
+  await open('a');
+  const pageError = mvText('project_gone');
+  expect(get()).toMatchObject({ project: null, projects: [{ id: 'b' }], pageError });
+
+  await open('b');
+  expect(get().pageError).toBe('');
+  server.projects.delete('b');
+  changeCreativeBrief(workspace, 'rain');
+  await pass(700);
+  expect(get()).toMatchObject({ creativeBrief: 'rain', pageError });
 });

@@ -29,17 +29,35 @@ const STEP_PANELS: Record<MvStep, ComponentType> = {
 export function ProjectWorkspace() {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const { name, step, reachableStep, draftStatus, pageError } = useWorkspaceState((state) => ({
+  const { name, step, reachableStep, draftStatus, isUnread, pageError } = useWorkspaceState((state) => ({
     name: state.project?.name,
     step: state.step,
     reachableStep: maxReachableStep(state),
     draftStatus: state.draftStatus,
+    // Only projects that were opened before have their draft in the list.
+    isUnread: state.draftStatus !== 'loaded' && !state.project?.metadata.workflowDraft,
     pageError: state.pageError,
   }));
   const Panel = STEP_PANELS[step];
   const isLoading = draftStatus === 'loading';
   const retry = () => retryOpening(workspace);
   useRetryOnWake(draftStatus === 'loadFailed', retry);
+
+  function content() {
+    if (draftStatus === 'loadFailed') return <LoadFailed text={t('project_load_error')} onRetry={retry} />;
+    if (isUnread)
+      return (
+        <p className="ai-mv-hint ai-mv-workspace-opening" role="status">
+          {t('project_opening')}
+        </p>
+      );
+    // Disabled while loading, because the full project overwrites anything that is entered before it arrives.
+    return (
+      <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
+        <Panel />
+      </div>
+    );
+  }
 
   return (
     <>
@@ -53,23 +71,15 @@ export function ProjectWorkspace() {
             key={id}
             type="button"
             className="ai-mv-steps-button"
-            aria-current={id === step ? 'step' : undefined}
-            disabled={id > reachableStep}
+            aria-current={id === step && !isUnread ? 'step' : undefined}
+            disabled={id > reachableStep || isUnread}
             onClick={() => goToStep(workspace, id)}
           >
             <span className="ai-mv-steps-number">{id}</span> {t(titleKey)}
           </button>
         ))}
       </nav>
-      {draftStatus === 'loadFailed' ? (
-        <LoadFailed text={t('project_load_error')} onRetry={retry} />
-      ) : (
-        // Disabled while loading, because the full project overwrites anything that is entered before it
-        // arrives.
-        <div className="ai-mv-workspace-panel" aria-busy={isLoading} inert={isLoading}>
-          <Panel />
-        </div>
-      )}
+      {content()}
       <QuestionDialog />
       <UnsentWorkDialog />
       <MvScriptStepDialogs />

@@ -11,7 +11,7 @@ import { scopeKey } from './selectors';
 import { newerWorkOf } from './serverResults';
 import type { DraftStatus } from './state';
 import { INITIAL_STEP_STATE } from './stepState';
-import { failureText, mvText } from './texts';
+import { isProjectGone, mvText, projectFailureText } from './texts';
 import { PROJECT_TOKENS, type Workspace, type WorkspaceRule } from './workspace';
 
 /** Opens the project: fills the cells from its draft and shows the step that it has reached. */
@@ -124,9 +124,18 @@ export async function reloadProject(
     return updatedOpenProject(workspace.get().project, project);
   } catch (error) {
     if (!isCurrent()) return null;
-    // The page stays locked, and shows the failure in place of its content.
-    if (hydrate && workspace.get().draftStatus === 'loading') workspace.set({ draftStatus: 'loadFailed' });
-    else workspace.set({ pageError: failureText(error, 'project_load_error') });
+    const isOpening = hydrate && workspace.get().draftStatus === 'loading';
+    const pageError = projectFailureText(error, 'project_load_error');
+    if (isOpening && isProjectGone(error)) {
+      leaveProject(workspace);
+      workspace.set(({ projects }) => ({
+        projects: projects.filter(({ id }) => id !== projectId),
+        pageError,
+      }));
+    } else {
+      // A page that couldn't be opened stays locked, and shows the failure in place of its content.
+      workspace.set(isOpening ? { draftStatus: 'loadFailed' } : { pageError });
+    }
     return null;
   }
 }

@@ -21,7 +21,7 @@ import { watchScope } from './scope';
 import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
 import { hasOtherScripts, newerWorkOf, showsResultsOf } from './serverResults';
 import type { WorkspaceState } from './state';
-import { failureText, type MvTextKey, mvText } from './texts';
+import { type MvTextKey, mvText, projectFailureText } from './texts';
 import type { Workspace } from './workspace';
 
 const AUTOSAVE_DELAY_MS = 700;
@@ -224,7 +224,7 @@ export function saverOf(workspace: Workspace, project: MvProject): RecordSaver<S
       if (isCurrent() && error instanceof OtherScriptsError)
         takeOtherScripts(workspace, workspace.get().project ?? project, error.project);
       else if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
-      else if (isCurrent()) workspace.set({ pageError: failureText(error, 'project_update_error') });
+      else if (isCurrent()) workspace.set({ pageError: projectFailureText(error, 'project_update_error') });
     },
     parse(json) {
       const { draft, fields } = asRecord(json);

@@ -5,7 +5,7 @@ import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/
 import { mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { type IsCurrent, watchScope } from './scope';
 import { resultsOf } from './serverResults';
-import { failureText, type MvTextKey } from './texts';
+import { type MvTextKey, projectFailureText } from './texts';
 import type { Changes, Workspace } from './workspace';
 
 /** A save that never ends would block those that are queued behind it. */
@@ -123,7 +123,7 @@ export async function patchProject(
     await sendProjectPatch(workspace, projectId, changes);
     return true;
   } catch (error) {
-    workspace.set({ pageError: failureText(error, errorKey) });
+    workspace.set({ pageError: projectFailureText(error, errorKey) });
     return false;
   }
 }

@@ -1,4 +1,4 @@
-import { ApiError } from '@/services/api/replies';
+import { ApiError, errorStatus } from '@/services/api/replies';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
@@ -13,3 +13,10 @@ export const mvText = (key: MvTextKey, values?: Record<string, string | number>)
  */
 export const failureText = (error: unknown, fallbackKey: MvTextKey): string =>
   friendlyErrorMessage(error instanceof ApiError ? error.body : error, mvText(fallbackKey));
+
+/** Whether a project was deleted elsewhere. */
+export const isProjectGone = (error: unknown): boolean => errorStatus(error) === 404;
+
+/** For reads and saves of a project. */
+export const projectFailureText = (error: unknown, fallbackKey: MvTextKey): string =>
+  isProjectGone(error) ? mvText('project_gone') : failureText(error, fallbackKey);
