@@ -133,6 +133,12 @@ export const song = {
   },
   lyrics_recognized: { 'zh-CN': '已识别歌词', 'zh-TW': '已識別歌詞', en: 'Lyrics recognized' },
   lyrics_manual: { 'zh-CN': '已手动编辑歌词', 'zh-TW': '已手動編輯歌詞', en: 'Lyrics edited manually' },
+  lyrics_offer: {
+    'zh-CN': '歌词已识别，你改过的歌词没有被替换。',
+    'zh-TW': '歌詞已識別，你改過的歌詞沒有被取代。',
+    en: 'The lyrics have been recognized. Your own changes were kept.',
+  },
+  lyrics_offer_use: { 'zh-CN': '改用识别的歌词', 'zh-TW': '改用識別的歌詞', en: 'Use Recognized Lyrics' },
   lyrics_timestamp_ready: { 'zh-CN': '已含时间戳', 'zh-TW': '已含時間戳', en: 'Timestamps ready' },
   lyrics_timestamp_required: { 'zh-CN': '需要时间戳', 'zh-TW': '需要時間戳', en: 'Timestamps required' },
   err_lyrics_recognize_failed: {

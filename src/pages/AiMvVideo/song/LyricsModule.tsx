@@ -11,7 +11,9 @@ export interface LyricsModuleProps {
   lyricsRecognizing: boolean;
   lyricsStatusText: string;
   lyricsError: string;
+  hasLyricsOffer: boolean;
   onRecognizeLyrics(): void;
+  onTakeLyricsOffer(): void;
   onSongLyricsChange(lyrics: string): void;
 }
 
@@ -52,6 +54,14 @@ export function LyricsModule({ song, ...props }: LyricsModuleProps & { song: MvS
         <span>{props.lyricsStatusText}</span>
         <strong>{t(isTimed ? 'lyrics_timestamp_ready' : 'lyrics_timestamp_required')}</strong>
       </p>
+      {props.hasLyricsOffer && !locked && (
+        <div className="mv-song-status">
+          <span role="status">{t('lyrics_offer')}</span>
+          <button type="button" className="button button--small" onClick={() => props.onTakeLyricsOffer()}>
+            {t('lyrics_offer_use')}
+          </button>
+        </div>
+      )}
       <ErrorLine reveal text={props.lyricsError} />
     </section>
   );

@@ -18,7 +18,7 @@ import { analyzeSong } from './actions/analyzeSong';
 import { startAudioAnalysis } from './actions/audioAnalysis';
 import { changeLocalSongTitle, commitLocalSongTitle, uploadLocalSong } from './actions/chooseSong';
 import * as direction from './actions/creativeDirection';
-import { changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
+import { changeMusicMode, editSongLyrics, recognizeLyrics, takeLyrics } from './actions/lyrics';
 import { openMusicLibrary } from './actions/musicLibrary';
 import { askToResetWorkflow } from './actions/resetWorkflow';
 import { applySongDuration } from './actions/songDuration';
@@ -83,6 +83,7 @@ export function SongStep() {
   const workspace = useWorkspace();
   const mvTypes = useMvTypes();
   const cells = useCells(...PANEL_CELLS);
+  const { offeredLyrics } = useCells('offeredLyrics');
   const dialogs = useCells('libraryOpen', 'mvTypeDetailId', 'songDurationAdviceOpen');
   const derived = useWorkspaceState((state) => ({
     songPageLocked: songPageLocked(state),
@@ -106,6 +107,7 @@ export function SongStep() {
         briefField={<ConnectedBriefField locked={derived.songPageLocked} />}
         hasTimestampedLyrics={hasTimedLyrics(cells.songLyrics)}
         lyricsStatusText={lyricsStatusText(cells)}
+        hasLyricsOffer={offeredLyrics !== null}
         hasAnalysisResult={hasSongAnalysis(cells.analysis)}
         songFacts={songFacts(cells)}
         onMusicModeChange={(mode) => changeMusicMode(workspace, mode)}
@@ -116,6 +118,7 @@ export function SongStep() {
         onSongDuration={(seconds) => applySongDuration(workspace, seconds)}
         onRetryAudioAnalysis={() => startAudioAnalysis(workspace)}
         onRecognizeLyrics={() => recognizeLyrics(workspace)}
+        onTakeLyricsOffer={() => offeredLyrics && takeLyrics(workspace, offeredLyrics)}
         onSongLyricsChange={(text) => editSongLyrics(workspace, text)}
         onAnalyzeSong={() => analyzeSong(workspace)}
         onOpenMvType={(mvTypeDetailId) => workspace.set({ mvTypeDetailId })}

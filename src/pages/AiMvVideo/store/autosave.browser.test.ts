@@ -262,7 +262,9 @@ describe('saving', () => {
   });
 
   test('taking the other copy also undoes the choices that stand in the project’s own fields', async () => {
-    const { server, workspace, open, get } = await visit(storedProject('a', { aspectRatio: '16:9' }));
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { aspectRatio: '16:9' }, { ratio: '16:9' }),
+    );
     await open('a');
     server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
     changeAspectRatio(workspace, '9:16');
@@ -291,6 +293,35 @@ describe('saving', () => {
     ]);
   });
 
+  test('a brief that was typed before another device’s scripts arrived is offered until it is answered', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    server.cut('PATCH');
+    changeCreativeBrief(workspace, 'mine');
+    leaveProject(workspace);
+    await pass();
+    disposeUserStores();
+    const branches = [{ id: 'b1', script_id: 'script_1' }];
+    Object.assign(server.projects.get('a')!, { branches, active_branch_id: 'b1' });
+    server.saveElsewhere('a', {
+      creativeBrief: 'from elsewhere',
+      generatedScripts: [storedScript('script_1')],
+    });
+
+    for (let visits = 0; visits < 2; visits++) {
+      leaveProject(workspace);
+      await open('a');
+      expect(get()).toMatchObject({
+        creativeBrief: 'from elsewhere',
+        unsentWork: { draft: { creativeBrief: 'mine', generatedScripts: [{}] } },
+      });
+    }
+    discardUnsentWork(workspace);
+    leaveProject(workspace);
+    await open('a');
+    expect(get()).toMatchObject({ creativeBrief: 'from elsewhere', unsentWork: null });
+  });
+
   test('the reset empties the draft and the project’s own fields', async () => {
     const fields = { song_title: 'Night', ratio: '9:16', mv_type_id: 'lyric-imagery' };
     const { server, workspace, open, get } = await visit(
@@ -317,6 +348,19 @@ describe('saving', () => {
       mvTypeId: '',
       aspectRatio: '',
     });
+  });
+
+  test('what the reset empties while saves fail is emptied by the next one', async () => {
+    const fields = { song_title: 'Night', ratio: '9:16', mv_type_id: 'beat-sync' };
+    const { server, workspace, open } = await visit(storedProject('a', {}, fields));
+    await open('a');
+    const recover = server.cut('PATCH');
+    resetWorkflow(workspace);
+    await pass();
+    changeCreativeBrief(workspace, 'new');
+    recover();
+    await pass(700);
+    expect(server.projects.get('a')).toMatchObject({ song_title: null, ratio: null, mv_type_id: null });
   });
 });
 

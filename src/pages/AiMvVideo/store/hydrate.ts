@@ -14,6 +14,31 @@ import { INITIAL_STEP_STATE } from './stepState';
 import { isProjectGone, mvText, projectFailureText } from './texts';
 import { PROJECT_TOKENS, type Workspace, type WorkspaceRule } from './workspace';
 
+/** Holds what was typed in the first step before there were scripts, and so before there was a branch. */
+const songStepSaver = (workspace: Workspace, project: MvProject) =>
+  saverOf(workspace, { ...project, activeBranchId: '' });
+
+function forgetSongStep(workspace: Workspace, project: MvProject): void {
+  if (project.activeBranchId) songStepSaver(workspace, project).discard();
+}
+
+/**
+ * What an earlier visit couldn't save. If another device has generated scripts since then, these lock the
+ * first step, and only its brief is left to continue from.
+ */
+function unsentWorkOf(workspace: Workspace, project: MvProject) {
+  const stored = storedWork(project);
+  const unsent = saverOf(workspace, project).restore(stored);
+  if (unsent || !project.activeBranchId) return unsent;
+  const typed = songStepSaver(workspace, project).restore(stored);
+  const { draft } = stored.content;
+  const { creativeBrief, updatedAt } = typed?.content.draft ?? draft;
+  if (typed && creativeBrief.trim() && creativeBrief !== draft.creativeBrief)
+    return { ...typed, content: { draft: { ...draft, creativeBrief, updatedAt }, fields: {} } };
+  forgetSongStep(workspace, project);
+  return null;
+}
+
 /** Opens the project: fills the cells from its draft and shows the step that it has reached. */
 export function hydrateWorkflowFromProject(
   workspace: Workspace,
@@ -23,7 +48,7 @@ export function hydrateWorkflowFromProject(
   if (scopeKey({ ...workspace.get(), project }) !== scopeKey(workspace.get())) leaveDraft(workspace);
   workspace.endRequests(PROJECT_TOKENS);
   const draft = resolveProjectWorkflowDraft(project);
-  const unsent = draftStatus === 'loaded' ? saverOf(workspace, project).restore(storedWork(project)) : null;
+  const unsent = draftStatus === 'loaded' ? unsentWorkOf(workspace, project) : null;
   workspace.set((state) => ({
     ...cellsOfDraft(draft, project),
     ...INITIAL_STEP_STATE,
@@ -43,8 +68,11 @@ export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): vo
   workspace.set((state) =>
     state.project ? newerWorkOf(state, state.project, resolveProjectWorkflowDraft(state.project)) : {},
   );
-  workspace.set(({ project }) => (project ? { step: stepForDraft(project, draft) } : {}));
   scheduleSave(workspace);
+  const { project } = workspace.get();
+  if (!project) return;
+  workspace.set({ step: stepForDraft(project, draft) });
+  forgetSongStep(workspace, project);
 }
 
 /** Reads the open project again, after its first read has failed. */
@@ -88,6 +116,7 @@ export function discardUnsentWork(workspace: Workspace): void {
   const { project } = workspace.get();
   if (!project) return;
   saverOf(workspace, project).discard();
+  forgetSongStep(workspace, project);
   // Without the project's own fields, which may already contain this page's discarded choices.
   workspace.set({ ...cellsOfDraft(resolveProjectWorkflowDraft(project)), unsentWork: null });
 }

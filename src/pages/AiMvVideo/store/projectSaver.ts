@@ -174,7 +174,10 @@ function takeOtherScripts(workspace: Workspace, former: MvProject, project: MvPr
   }));
   if (!creativeBrief.trim() || [formerBrief, draft.creativeBrief].includes(creativeBrief)) return;
   if (draft.creativeBrief === formerBrief) workspace.set({ creativeBrief });
-  else workspace.set({ unsentWork: { draft: { ...draft, creativeBrief }, fields: {} } });
+  else {
+    const updatedAt = new Date().toISOString();
+    workspace.set({ unsentWork: { draft: { ...draft, creativeBrief, updatedAt }, fields: {} } });
+  }
 }
 
 /**
@@ -243,12 +246,9 @@ const openSaver = (workspace: Workspace): RecordSaver<SavedWork> | null => {
 function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   const draft = currentWorkflowDraft(state);
   const { workflowDraft: _, ...metadata } = asRecord(state.project?.metadata);
-  const fields: Partial<MvProject> = { metadata, ...changes };
-  // The project has its own copies of these, which win when it is opened.
-  if (draft.song) fields.songTitle = draft.song.title;
-  if (draft.aspectRatio) fields.ratio = draft.aspectRatio;
-  if (draft.mvTypeId) fields.mvTypeId = draft.mvTypeId;
-  return { draft, fields };
+  // The project has its own copies of these, which win when it is opened, so emptied ones are sent, too.
+  const { song, aspectRatio: ratio, mvTypeId } = draft;
+  return { draft, fields: { metadata, ...changes, songTitle: song?.title ?? '', ratio, mvTypeId } };
 }
 
 /**

@@ -1,4 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
+import type { MvLyricsSnapshot } from '@/services/mv/model/draft/workflowDraft';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import type { ScenePlan } from '@/services/mv/model/plans/scenePlan';
 import type { Question } from './question';
@@ -23,6 +24,8 @@ const SONG_STEP = {
   songError: '',
   lyricsRecognizing: false,
   lyricsError: '',
+  /** Recognized lyrics that haven't replaced what was typed meanwhile. */
+  offeredLyrics: null as MvLyricsSnapshot | null,
   analysisLoading: false,
   analysisError: '',
   audioAnalysisError: '',

@@ -3,24 +3,21 @@ import { toTrimmedString } from '@/services/mv/model/fields';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import { MAX_SONG_TITLE_LENGTH, type MvSong } from '@/services/mv/model/song/song';
 import { mvRequest } from '@/services/mv/mvRequest';
-import { updateOpenProject } from '../../store/projectSync';
 import { NO_PRODUCTION_PLANS, NO_SCRIPT_WORK } from '../../store/resets';
 import { songPageLocked } from '../../store/selectors';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { editSongLyrics, withVocalLyrics } from './lyrics';
-import { invalidateScriptWork } from './scriptWork';
+import { invalidateScriptWork, saveSongStep } from './scriptWork';
 import { checkSongDurationAdvice } from './songDuration';
-import { runSongWork } from './songWork';
-
-const saveSongTitle = (workspace: Workspace, songTitle: string): void =>
-  void updateOpenProject(workspace, { currentStep: 1, songTitle, scriptId: '' });
+import { dropSongWork, runSongWork } from './songWork';
 
 /**
  * Replaces the song, and discards everything that was derived from the former one. The creative choices stay.
  */
 export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = ''): void {
   workspace.endRequests(['songChoice', 'audioAnalysis']);
+  dropSongWork(workspace);
   workspace.set({
     ...NO_PRODUCTION_PLANS,
     ...NO_SCRIPT_WORK,
@@ -29,6 +26,7 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
     scriptGenerationInput: null,
     songError: '',
     lyricsRecognizing: false,
+    offeredLyrics: null,
     analysis: null,
     analysisLoading: false,
     analysisError: '',
@@ -40,7 +38,7 @@ export function chooseSong(workspace: Workspace, song: MvSong, vaultLyrics = '')
     songDurationAdviceDue: true,
     songDurationAdviceOpen: false,
   });
-  saveSongTitle(workspace, song.title);
+  saveSongStep(workspace, { songTitle: song.title });
   void checkSongDurationAdvice(workspace, resolveSongDurationMs(song));
 }
 
@@ -84,5 +82,5 @@ export function commitLocalSongTitle(workspace: Workspace): void {
   if (song?.sourceLabelKey !== 'source_local_upload') return;
   const title = song.title.trim() || mvText('local_audio_fallback');
   workspace.set({ song: { ...song, title } });
-  saveSongTitle(workspace, title);
+  saveSongStep(workspace, { songTitle: title });
 }

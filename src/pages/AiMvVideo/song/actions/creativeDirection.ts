@@ -1,8 +1,7 @@
 import type { MvAspectRatio } from '@/services/mv/model/aspectRatios';
-import { updateOpenProject } from '../../store/projectSync';
 import { NO_SCRIPT_WORK } from '../../store/resets';
 import type { Changes, Workspace } from '../../store/workspace';
-import { discardScriptWork, invalidateScriptWork } from './scriptWork';
+import { discardScriptWork, invalidateScriptWork, saveSongStep } from './scriptWork';
 
 const NO_STYLE_CHOICE: Changes = {
   userSelectedStyleIds: [],
@@ -16,13 +15,13 @@ export const closeMvTypeModal = (workspace: Workspace): void =>
 export function selectMvType(workspace: Workspace, mvTypeId: string): void {
   const isAnother = mvTypeId !== workspace.get().mvTypeId;
   workspace.set({ ...NO_SCRIPT_WORK, ...(isAnother && NO_STYLE_CHOICE), mvTypeId });
-  void updateOpenProject(workspace, { currentStep: 1, mvTypeId, scriptId: '' });
+  saveSongStep(workspace, { mvTypeId });
   closeMvTypeModal(workspace);
 }
 
 export function changeAspectRatio(workspace: Workspace, ratio: MvAspectRatio): void {
   workspace.set({ ...NO_SCRIPT_WORK, aspectRatio: ratio });
-  void updateOpenProject(workspace, { currentStep: 1, ratio, scriptId: '' });
+  saveSongStep(workspace, { ratio });
 }
 
 export const changeProtagonistCount = (workspace: Workspace, protagonistCount: 1 | 2): void =>

@@ -77,21 +77,26 @@ const recognitionOf = (reply: JsonRecord, sent: JsonRecord): JsonRecord => ({
   music_library_updated: Boolean(reply.music_library_updated),
 });
 
-function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonRecord): void {
+function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonRecord, replaced: string): void {
   const lyrics = normalizeLyricsText(reply.lyrics);
   const recognized: MvLyricsSnapshot = {
     lyrics,
     source: 'recognized',
     recognition: recognitionOf(reply, sent),
   };
-  if (!hasTimedLyrics(lyrics)) {
+  const { musicMode, songLyrics, vocalLyricsSnapshot } = workspace.get();
+  const current = musicMode === 'vocal' ? songLyrics : vocalLyricsSnapshot.lyrics;
+  if (!hasTimedLyrics(lyrics))
     workspace.set({ lyricsError: mvText(lyrics ? 'err_lyrics_timestamp_missing' : 'err_lyrics_empty') });
-  } else if (workspace.get().musicMode === 'vocal') {
-    changeLyrics(workspace, withVocalLyrics(recognized));
-  } else {
-    // The user has switched to instrumental meanwhile; the lyrics are kept for switching back.
-    workspace.set({ vocalLyricsSnapshot: recognized });
-  }
+  else if (current !== replaced) workspace.set({ offeredLyrics: recognized });
+  else takeLyrics(workspace, recognized);
+}
+
+export function takeLyrics(workspace: Workspace, recognized: MvLyricsSnapshot): void {
+  // In instrumental mode, the lyrics are kept for switching back.
+  if (workspace.get().musicMode === 'vocal') changeLyrics(workspace, withVocalLyrics(recognized));
+  else workspace.set({ vocalLyricsSnapshot: recognized });
+  workspace.set({ offeredLyrics: null });
 }
 
 export async function recognizeLyrics(workspace: Workspace): Promise<void> {
@@ -105,14 +110,12 @@ export async function recognizeLyrics(workspace: Workspace): Promise<void> {
     music_library_id:
       toTrimmedString(song.metadata.library_id) || toTrimmedString(song.metadata.music_library_id),
   };
-  workspace.set({ lyricsError: '' });
+  workspace.set({ lyricsError: '', offeredLyrics: null });
   await runSongWork(workspace, {
     cell: 'lyricsRecognizing',
     send: () => mvRequest('/api/mureka/analyze/recognize', { json }),
     onSuccess(shown, reply) {
-      const state = shown.get();
-      // Lyrics that were typed or generated meanwhile are newer.
-      if (state.songLyrics === songLyrics && !songPageLocked(state)) takeRecognition(shown, reply, json);
+      if (!songPageLocked(shown.get())) takeRecognition(shown, reply, json, songLyrics);
     },
     onFailure: (shown, error) =>
       shown.set({ lyricsError: failureText(error, 'err_lyrics_recognize_failed') }),

@@ -9,6 +9,7 @@ import { isWorkflowResetDisabled } from '../../store/selectors';
 import { INITIAL_STEP_STATE } from '../../store/stepState';
 import { mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
+import { dropSongWork } from './songWork';
 
 const KEPT_BY_RESET = [
   'beatSegmentPlan',
@@ -22,6 +23,7 @@ export function resetWorkflow(workspace: Workspace): void {
   const state = workspace.get();
   if (!state.project || isWorkflowResetDisabled(state)) return;
   workspace.endRequests(['songChoice', 'audioAnalysis', 'scriptRequest', 'storyboardRequest']);
+  dropSongWork(workspace);
   // These are stored only in the draft and not in a cell.
   const { productionPlanContract, visualStylePlan, videoGeneration } = emptyWorkflowDraft();
   const stored = draftOfMetadata(state.project.metadata);

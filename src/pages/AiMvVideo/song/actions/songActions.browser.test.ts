@@ -11,12 +11,14 @@ import { analyzeSong } from './analyzeSong';
 import { changeLocalSongTitle, chooseSong, uploadLocalSong } from './chooseSong';
 import {
   changeAiCreateVisualStyle,
+  changeAspectRatio,
   changeSingleVisualStyle,
   changeVisualStyleIds,
   selectMvType,
 } from './creativeDirection';
-import { changeMusicMode, editSongLyrics, recognizeLyrics } from './lyrics';
+import { changeMusicMode, editSongLyrics, recognizeLyrics, takeLyrics } from './lyrics';
 import { loadMoreMusicLibrary, openMusicLibrary } from './musicLibrary';
+import { resetWorkflow } from './resetWorkflow';
 import { applySongDuration } from './songDuration';
 
 const visit = setUpMvWorkspace();
@@ -58,6 +60,22 @@ test('an upload that ends after another project was opened changes nothing there
   await open('b');
   await answer({ ok: true, audio_url });
   expect(get().song).toBeNull();
+});
+
+test('an upload that was given up for another song comes back neither with the first one nor after a reset', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a'));
+  await open('a');
+  for (const goBack of [() => chooseSong(workspace, songOf('first')), () => resetWorkflow(workspace)]) {
+    goBack();
+    const answer = server.hold(UPLOAD);
+    void uploadLocalSong(workspace, new File([], 'night.mp3'));
+    await pass();
+    chooseSong(workspace, songOf('second'));
+    await answer({ ok: true, audio_url });
+    goBack();
+    await pass();
+    expect([undefined, 'first']).toContain(get().song?.id);
+  }
 });
 
 test('lyrics typed during an upload are kept for its song, those of the former song are not', async () => {
@@ -163,6 +181,19 @@ test('recognised lyrics must be timed, and come back after the instrumental mode
   });
 });
 
+test('recognised lyrics are only offered when others were typed meanwhile', async () => {
+  const { server, workspace, get } = await withSong();
+  const answer = server.hold(RECOGNIZE);
+  void recognizeLyrics(workspace);
+  await pass();
+  editSongLyrics(workspace, 'typed');
+  await answer({ lyrics: '[00:01]la' });
+  editSongLyrics(workspace, 'typed on');
+  expect(get()).toMatchObject({ songLyrics: 'typed on', offeredLyrics: { lyrics: '[00:01]la' } });
+  takeLyrics(workspace, get().offeredLyrics!);
+  expect(get()).toMatchObject({ songLyrics: '[00:01]la', offeredLyrics: null });
+});
+
 test('lyrics and descriptions of the former song are dropped', async () => {
   const { server, workspace, get } = await withSong();
   const answers = [server.hold(RECOGNIZE), server.hold('POST /api/mureka/analyze/describe')];
@@ -231,4 +262,17 @@ test('the style modes exclude each other, and only another MV type resets them',
   expect(choice()).toEqual([['y'], false, false]);
   selectMvType(workspace, 'narrative-story');
   expect(choice()).toEqual([[], false, false]);
+});
+
+test('choices that follow each other quickly are saved in their order', async () => {
+  const { server, workspace } = await withSong();
+  const answer = server.hold('PATCH');
+  selectMvType(workspace, 'beat-sync');
+  selectMvType(workspace, 'narrative-story');
+  changeAspectRatio(workspace, '16:9');
+  changeAspectRatio(workspace, '9:16');
+  await pass();
+  expect(server.sent('PATCH')).toHaveLength(1);
+  await answer();
+  expect(server.projects.get('a')).toMatchObject({ mv_type_id: 'narrative-story', ratio: '9:16' });
 });

@@ -56,10 +56,15 @@ export async function runSongWork(workspace: Workspace, request: SongRequest): P
   }
 }
 
-/**
- * Shows the running work on the open project's song, and applies finished results unless another song was
- * chosen since.
- */
+/** Call it when another song is chosen: the results mustn't come back with the former one. */
+export function dropSongWork({ get }: Workspace): void {
+  const { project } = get();
+  songWorkOf(accountScopeId()).setState(({ works }) => ({
+    works: works.filter(({ projectId }) => projectId !== project?.id),
+  }));
+}
+
+/** Shows the running work on the open project's song, and applies finished results. */
 export const followSongWork: WorkspaceRule = (workspace) => {
   const store = songWorkOf(accountScopeId());
   function show(): void {
@@ -77,7 +82,9 @@ export const followSongWork: WorkspaceRule = (workspace) => {
     const ended = own.filter(({ settle }) => settle);
     if (ended.length === 0) return;
     store.setState(({ works }) => ({ works: works.filter((work) => !ended.includes(work)) }));
-    for (const { settle } of ended) settle?.(workspace);
+    // A finished upload replaces the song that the others belong to.
+    for (const { songId, settle } of ended)
+      if (songId === (workspace.get().song?.id ?? '')) settle?.(workspace);
   }
   const cleanups = [
     store.subscribe(show),
