@@ -17,14 +17,14 @@ const points = (value: number): Reward => ({
 
 /** The milestones of the invitation campaign, by the number of qualified friends. */
 export const milestones: { key: string; title: string; threshold: number; reward: Reward }[] = [
-  { key: 'invite_1', title: '首位好友', threshold: 1, reward: points(100) },
-  { key: 'invite_3', title: '三人成行', threshold: 3, reward: points(300) },
   {
-    key: 'invite_5',
-    title: '五星连珠',
-    threshold: 5,
+    key: 'invite_1',
+    title: '首位好友',
+    threshold: 1,
     reward: { type: 'entitlement_marker', value: 1, key: 'desktop_pet_bundle', display_name: '桌宠礼包' },
   },
+  { key: 'invite_3', title: '三人成行', threshold: 3, reward: points(300) },
+  { key: 'invite_5', title: '五星连珠', threshold: 5, reward: points(500) },
   { key: 'invite_10', title: '星河满员', threshold: 10, reward: points(1000) },
 ];
 

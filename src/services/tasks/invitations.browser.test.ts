@@ -67,7 +67,7 @@ test('a redeemed code counts for its owner, and once for the phone', async () =>
   expect(chain).toMatchObject({ progress: 1, nodes: [{ completed: true }, { completed: false }, {}, {}] });
   expect(await fetchMyInvitations()).toMatchObject({
     invitations: [{ status: 'review' }, { status: 'qualified', display_name: '好友' }],
-    rewards: [{ node_key: 'invite_1', reward_type: 'points', status: 'granted' }],
+    rewards: [{ node_key: 'invite_1', reward_key: 'desktop_pet_bundle', status: 'granted' }],
   });
 });
 
