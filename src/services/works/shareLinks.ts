@@ -1,3 +1,4 @@
+import { within } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { asRecord, isRecord } from '@/lib/values';
 import {
@@ -37,6 +38,7 @@ class ShareApiError extends Error {
   }
 }
 
+const WECHAT_START_LIMIT_MS = 3000;
 const SERVICE_UNAVAILABLE = '分享服务暂不可用';
 
 async function readShareReply<Reply>(response: Response): Promise<Reply> {
@@ -104,5 +106,8 @@ export const reportFallbackShare = (shareId: string, scene: ShareScene): Promise
 export async function initWechatShare(): Promise<WechatState> {
   if (!isWechatShareAvailable()) return { installed: false, supported: false };
   if (!readPrivacyConsent()) throw new Error('PRIVACY_CONSENT_REQUIRED');
-  return VesaroWechatShare.initialize();
+  return within(WECHAT_START_LIMIT_MS, VesaroWechatShare.initialize(), () => ({
+    installed: true,
+    supported: false,
+  }));
 }
