@@ -159,3 +159,32 @@ test('a retest that cannot be saved is shown and saved later', async () => {
   await expect.poll(() => pendingResult(page)).toBeNull();
   await page.getByText('这次的结果暂存在本机').waitFor({ state: 'detached' });
 });
+
+test('a late result does not replace a newer one from another device', async () => {
+  const earlier = { mbti_type: 'ENTP', mbti_dimensions: RESULT.dimensions };
+  const { page, open, world, account } = await signedInPhone({ profile: earlier });
+  await open('/mbti-test');
+  const frame = await testFrame(page);
+  await world.addFault({ method: 'PATCH', path: PROFILES, status: 500 });
+  await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: RESULT });
+  await page.getByText('这次的结果暂存在本机').waitFor();
+  await world.clearFaults();
+  await world.updateProfile(account, { ...earlier, mbti_type: 'INFJ' });
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await page.getByText('INFJ', { exact: true }).waitFor();
+  expect(await pendingResult(page)).toBeNull();
+});
+
+test('while the test loads, and when it cannot, there is a way back and a retry', async () => {
+  const { page, open, world } = await signedInPhone();
+  await page.clock.install();
+  await world.addFault({ path: '/mbti/test.html', held: true });
+  await open('/mbti-test');
+  await page.getByText('正在打开测试').waitFor();
+  await page.clock.runFor(10_000);
+  await page.getByText('测试没能打开').waitFor();
+  await world.clearFaults();
+  await press(page, '重试');
+  await testFrame(page);
+  await page.getByRole('button', { name: '返回' }).waitFor({ state: 'detached' });
+});

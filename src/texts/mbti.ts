@@ -24,6 +24,12 @@ export const mbti = {
     'zh-TW': 'MBTI 結果儲存失敗，請返回後重試',
     en: 'MBTI result save failed. Please go back and try again.',
   },
+  test_loading: { 'zh-CN': '正在打开测试…', 'zh-TW': '正在開啟測試…', en: 'Opening the test…' },
+  test_load_failed: {
+    'zh-CN': '测试没能打开，请重试',
+    'zh-TW': '測試沒能開啟，請重試',
+    en: 'The test couldn’t be opened. Please try again.',
+  },
   test_iframe_title: {
     'zh-CN': 'MBTI 16型人格测试',
     'zh-TW': 'MBTI 16型人格測試',

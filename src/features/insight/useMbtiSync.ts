@@ -2,16 +2,20 @@ import { useEffect, useState } from 'react';
 import { succeeds } from '@/lib/async/succeeds';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
-import { clearPendingMbtiResult, loadPendingMbtiResult } from '@/services/insight/mbtiResult';
-import { useAuth } from '@/state/auth';
+import {
+  clearPendingMbtiResult,
+  loadPendingMbtiResult,
+  unchangedSinceTest,
+} from '@/services/insight/mbtiResult';
+import { ProfileChangedError, useAuth } from '@/state/auth';
 
 /**
  * Writes a result that is only on the device to the profile, and repeats that when the device is online
- * again. Returns whether one is still waiting.
+ * again, unless another device has saved a newer one. Returns whether one is still waiting.
  */
 export function useMbtiSync(): boolean {
   const [isWaiting, setWaiting] = useState(false);
-  const { user, updateProfile } = useAuth();
+  const { user, updateProfile, reloadProfile } = useAuth();
   const userId = user?.id;
   const writes = useLatestOnly(userId);
 
@@ -21,7 +25,12 @@ export function useMbtiSync(): boolean {
       setWaiting(pending !== null);
       if (!pending) return;
       const isCurrent = writes.begin();
-      void succeeds(updateProfile(pending)).then((isSaved) => {
+      const saved = updateProfile(pending, unchangedSinceTest()).catch((error) => {
+        if (!(error instanceof ProfileChangedError)) throw error;
+        // The newer result of another device stays.
+        return reloadProfile();
+      });
+      void succeeds(saved).then((isSaved) => {
         if (!isSaved || !isCurrent()) return;
         clearPendingMbtiResult(pending);
         setWaiting(false);
@@ -29,7 +38,7 @@ export function useMbtiSync(): boolean {
     }
     save();
     return onWake(['online', 'visible'], save);
-  }, [userId, updateProfile, writes]);
+  }, [userId, updateProfile, reloadProfile, writes]);
 
   return isWaiting;
 }

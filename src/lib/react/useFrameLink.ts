@@ -6,9 +6,10 @@ import { useLatest } from './useLatest';
 /**
  * Talks to the document in `<iframe {...frameProps} />`. `post` is null until the frame has loaded, and a new
  * function after every load, so that an effect which depends on it runs again for each new document. If the
- * document can't be fetched, an error is thrown to the error boundary.
+ * document can't be fetched, an error is thrown to the error boundary; with `coversErrorPages`, the caller
+ * itself notices a gateway's error page.
  */
-export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
+export function useFrameLink(onMessage?: (message: FrameMessage) => void, { coversErrorPages = false } = {}) {
   const ref = useRef<HTMLIFrameElement>(null);
   const listener = useLatest(onMessage);
   const [loadCount, setLoadCount] = useState(0);
@@ -34,8 +35,10 @@ export function useFrameLink(onMessage?: (message: FrameMessage) => void) {
   }
 
   function onLoad({ currentTarget: frame }: SyntheticEvent<HTMLIFrameElement>): void {
-    // The browser's error page fires the same event, but is of another origin.
-    if (loadCount === 0 && !frame.contentDocument) setUnreachableUrl(frame.src);
+    // Error pages fire the same event: the browser's is of another origin, a gateway's has no script of ours.
+    const page = frame.contentDocument;
+    const isMissing = !page || (!coversErrorPages && !page.querySelector('script[type="module"]'));
+    if (loadCount === 0 && isMissing) setUnreachableUrl(frame.src);
     setLoadCount((count) => count + 1);
   }
   return { post, frameProps: { ref, onLoad } };

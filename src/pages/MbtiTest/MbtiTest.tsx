@@ -11,6 +11,7 @@ import { mbtiThemeForAppTheme } from '@/services/insight/model/mbtiThemes';
 import { useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
 import { keepResult, type LogFailure } from './keepResult';
+import { TestCover } from './TestCover';
 import './MbtiTest.css';
 
 const logMalformedResult: LogFailure = (error) => console.error('MBTI 结果格式异常:', error);
@@ -28,12 +29,13 @@ function readResult(data: unknown, logFailure: LogFailure): MbtiProfileFields | 
 }
 
 /** Frames the standalone test page, and is the only place where a fresh result enters the app. */
-export default function MbtiTest() {
+function FramedTest({ onRetry }: { onRetry: () => void }) {
   const { t, i18n } = useTranslation('mbti');
   const navigate = useNavigate();
-  const { updateProfile } = useAuth();
+  const auth = useAuth();
   const { displayTheme } = useTheme();
   const saves = useLatestOnly();
+  const [isReady, setReady] = useState(false);
   const [error, setError] = useState<'test_result_incomplete' | 'test_result_save_failed' | null>(null);
 
   const leave = (path: string, state?: MbtiRouteState) =>
@@ -44,7 +46,7 @@ export default function MbtiTest() {
     setError(fields ? null : 'test_result_incomplete');
     if (!fields) return;
     const isCurrent = saves.begin();
-    const outcome = await keepResult(fields, updateProfile, logKeptLocally);
+    const outcome = await keepResult(fields, auth, logKeptLocally);
     if (!isCurrent()) return;
     if (outcome) leave('/mbti-result', outcome);
     else setError('test_result_save_failed');
@@ -54,15 +56,20 @@ export default function MbtiTest() {
     const fields = readResult(data, logSaveFailure);
     setError(null);
     const isCurrent = saves.begin();
-    const outcome = fields && (await keepResult(fields, updateProfile, logSaveFailure));
+    const outcome = fields && (await keepResult(fields, auth, logSaveFailure));
     if (isCurrent()) leave('/soul-archive', outcome ?? { mbtiSaveError: t('test_result_save_failed') });
   }
 
-  const { post, frameProps } = useFrameLink(({ type, data }) => {
-    if (type === 'MBTI_TEST_RESULT') void showResult(data);
-    else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(data);
-    else if (type === 'MBTI_BACK') leave('/soul-archive');
-  });
+  const { post, frameProps } = useFrameLink(
+    ({ type, data }) => {
+      if (type === 'MBTI_TEST_RESULT') void showResult(data);
+      else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(data);
+      else if (type === 'MBTI_BACK') leave('/soul-archive');
+      else if (type === 'MBTI_CHAT') leave('/mbti-chat?from=mbti-result');
+      else if (type === 'MBTI_READY') setReady(true);
+    },
+    { coversErrorPages: true },
+  );
 
   useEffect(() => post?.({ type: 'SET_LANG', lang: i18n.language }), [post, i18n.language]);
 
@@ -70,6 +77,7 @@ export default function MbtiTest() {
   return (
     <div className="mbti-test-host">
       <iframe {...frameProps} src={source} title={t('test_iframe_title')} />
+      {!isReady && <TestCover isLoaded={post !== null} onRetry={onRetry} />}
       {error && (
         <p className="mbti-test-error" role="alert">
           {t(error)}
@@ -77,4 +85,9 @@ export default function MbtiTest() {
       )}
     </div>
   );
+}
+
+export default function MbtiTest() {
+  const [attempt, setAttempt] = useState(0);
+  return <FramedTest key={attempt} onRetry={() => setAttempt(attempt + 1)} />;
 }

@@ -1,7 +1,7 @@
 import { within } from '@/lib/async/timeLimit';
-import type { JsonRecord } from '@/lib/values';
 import { clearPendingMbtiResult, keepMbtiResult, type MbtiRouteState } from '@/services/insight/mbtiResult';
 import type { MbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
+import type { AuthContextValue } from '@/state/auth';
 
 export type LogFailure = (error: unknown) => void;
 
@@ -13,10 +13,12 @@ const SAVE_WAIT_MS = 1500;
  */
 export async function keepResult(
   fields: MbtiProfileFields,
-  updateProfile: (patch: JsonRecord) => Promise<void>,
+  { profile, profileStored, updateProfile }: AuthContextValue,
   logFailure: LogFailure,
 ): Promise<MbtiRouteState | null> {
-  const pending = keepMbtiResult(fields) ? { mbtiPendingAt: Date.now() } : null;
+  const pending = keepMbtiResult(fields, profileStored ? profile : null)
+    ? { mbtiPendingAt: Date.now() }
+    : null;
   const saved = updateProfile(fields).then(
     () => {
       clearPendingMbtiResult(fields);

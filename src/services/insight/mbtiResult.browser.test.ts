@@ -59,7 +59,7 @@ test.each([
 test("a pending result is its account's alone, and is newer than the profile's until that has it", () => {
   const older = { ...fields, mbti_type: 'ESFP' };
   signInAs('anna');
-  keepMbtiResult(fields);
+  keepMbtiResult(fields, null);
   clearPendingMbtiResult(older);
   expect(resolveMbtiResult(older).mbtiType).toBe('INTJ');
   signInAs('ben');

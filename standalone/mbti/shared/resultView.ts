@@ -1,5 +1,6 @@
 import { classNames } from '@/lib/dom/classNames';
 import { createButton, createElement } from '@/lib/dom/createElement';
+import { isFramed, postToParent } from '@/lib/dom/frameMessages';
 import {
   confidenceLevel,
   MBTI_DIMENSION_BAR_ROWS,
@@ -40,6 +41,12 @@ interface ResultViewOptions {
 }
 
 const CHAT_URL = '/mbti-chat?from=mbti-result';
+
+/** The framing screen opens the chat itself, or the app would start again inside its own frame. */
+function openChat(): void {
+  if (isFramed()) postToParent({ type: 'MBTI_CHAT' });
+  else location.assign(CHAT_URL);
+}
 
 function createHero(
   { type, dimensions, isExample }: ShownResult,
@@ -130,7 +137,7 @@ export function createResultView(result: ShownResult, options: ResultViewOptions
     createElement(
       'div',
       'mbti-actions',
-      createButton('mbti-btn is-primary', () => location.assign(CHAT_URL), t['result.btnRestart']),
+      createButton('mbti-btn is-primary', openChat, t['result.btnRestart']),
       createButton('mbti-btn', secondAction.onClick, secondAction.label),
     ),
   );

@@ -143,5 +143,6 @@ export function startTestPage(options: TestPageOptions) {
   );
   document.addEventListener('keydown', handleKey);
   startParticleBackground();
+  postToParent({ type: 'MBTI_READY' });
   return { applyLang };
 }

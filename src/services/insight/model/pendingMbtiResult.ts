@@ -10,9 +10,15 @@ export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
  */
 export const pendingMbtiResult = storedRecord(PENDING_MBTI_RESULT_KEY, asRecord);
 
-/** Returns whether it was stored. */
-export const savePendingMbtiResult = (fields: MbtiProfileFields, authUid: string | null): boolean =>
-  pendingMbtiResult.write({ ...fields, auth_id: authUid ?? undefined });
+/**
+ * `replaced` is the result that the profile had when the test was taken, if that is known. Returns whether it
+ * was stored.
+ */
+export const savePendingMbtiResult = (
+  fields: MbtiProfileFields,
+  authUid: string | null,
+  replaced?: Partial<MbtiProfileFields>,
+): boolean => pendingMbtiResult.write({ ...fields, auth_id: authUid ?? undefined, replaced });
 
 /** The link that is sent to a friend. In the shell, the page's own origin would not work for them. */
 export const mbtiInvitationUrl = (isNative: boolean, webHost: string): string =>
