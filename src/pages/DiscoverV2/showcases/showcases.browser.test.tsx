@@ -37,6 +37,7 @@ async function mount(Showcase: ComponentType<ShowcaseProps>) {
       send(
         new PointerEvent(`pointer${type}`, {
           bubbles: true,
+          pointerType: 'mouse',
           clientX: x + width / 2 + dx,
           clientY: y + height / 2 + dy,
         }),

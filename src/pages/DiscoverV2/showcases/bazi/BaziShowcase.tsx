@@ -1,10 +1,10 @@
 import { type PointerEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { centerOf } from '@/lib/gestures/geometry';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { discoverHaptics } from '../../haptics';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { drawCard, drawLifted, PALETTE } from './drawBagua';
 import { createBagua, releaseBagua, stepLifted, turnBagua } from './model/bagua';
 import './BaziShowcase.css';
@@ -15,12 +15,12 @@ export default function BaziShowcase({ active }: ShowcaseProps) {
   const [bagua] = useState(createBagua);
   // Set while anything moves above the card.
   const [overlayHost, setOverlayHost] = useState<Element | null>(null);
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   function onPointerDown(event: PointerEvent): void {
     const target = event.currentTarget;
     const { x, y } = bagua.dragOffset;
-    drag.begin(event, {
+    beginPress(event, {
       onStart() {
         bagua.liftCenter = centerOf(target);
         bagua.isCharging = true;

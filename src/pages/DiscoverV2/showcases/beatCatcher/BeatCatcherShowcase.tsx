@@ -1,6 +1,7 @@
 import { type PointerEvent, useEffect, useState } from 'react';
 import { classNames } from '@/lib/dom/classNames';
-import { isPrimaryPress } from '@/lib/gestures/pointerDrag';
+import { holdWithin } from '@/lib/gestures/dragIntent';
+import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { discoverHaptics } from '../../haptics';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
@@ -15,6 +16,7 @@ const JUDGEMENTS = {
   miss: { text: 'MISS · 失', haptic: 'warning' },
 } as const;
 
+const TAP_SLOP_PX = 12;
 const CELEBRATION_HAPTIC_MS = 1200;
 const SHAKE_MS = 320;
 const SHAKE = [0, -4, 4, -3, 2, 0].map((px) => ({ transform: `translateX(${px}px) rotate(${px / 10}deg)` }));
@@ -24,6 +26,7 @@ export default function BeatCatcherShowcase({ active }: ShowcaseProps) {
   const [effects] = useState(createEffects);
   const [lastTap, setLastTap] = useState<{ judgement: Judgement; at: number } | null>(null);
   const [score, setScore] = useState({ combo: 0, isCelebrated: false });
+  const drag = usePointerDrag();
   const showScore = () => setScore({ combo: game.combo, isCelebrated: isAllPerfect(game) });
 
   useEffect(() => {
@@ -33,13 +36,19 @@ export default function BeatCatcherShowcase({ active }: ShowcaseProps) {
   }, [active, game, effects]);
 
   function onPointerDown(event: PointerEvent): void {
-    const now = performance.now();
-    const judgement = isPrimaryPress(event) && tap(game, now);
+    const touchedAt = performance.now();
+    const stage = event.currentTarget;
+    // Judged only when the finger is lifted, because a swipe that scrolls the page is no tap.
+    drag.begin(event, { intent: holdWithin(TAP_SLOP_PX), onTap: () => judgeTap(stage, touchedAt) });
+  }
+
+  function judgeTap(stage: Element, touchedAt: number): void {
+    const judgement = tap(game, touchedAt);
     if (!judgement) return;
     discoverHaptics[JUDGEMENTS[judgement].haptic]();
     if (isAllPerfect(game)) discoverHaptics.allPerfect(PHRASE_LENGTH, CELEBRATION_HAPTIC_MS);
-    if (judgement === 'miss') event.currentTarget.animate(SHAKE, SHAKE_MS);
-    setLastTap({ judgement, at: now });
+    if (judgement === 'miss') stage.animate(SHAKE, SHAKE_MS);
+    setLastTap({ judgement, at: touchedAt });
     showScore();
   }
 

@@ -1,9 +1,9 @@
 import { type PointerEvent, useEffect, useState } from 'react';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { discoverHaptics } from '../../haptics';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { drawDarkroom, PALETTE } from './drawDarkroom';
 import { createDarkroom, enterPhase, releaseCharge, stepDarkroom } from './model/darkroom';
 import { createDevelopParticles } from './model/particles';
@@ -14,7 +14,7 @@ export default function DevelopShowcase({ active }: ShowcaseProps) {
   const [room] = useState(createDarkroom);
   const [particles] = useState(createDevelopParticles);
   const { data: photo } = useLatestLoad('photo', loadDevelopPhoto);
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   useEffect(() => {
     photo?.targets.forEach((target, index) => {
@@ -24,7 +24,7 @@ export default function DevelopShowcase({ active }: ShowcaseProps) {
 
   function onPointerDown(event: PointerEvent): void {
     if (room.phase !== 'idle') return;
-    drag.begin(event, {
+    beginPress(event, {
       onStart() {
         enterPhase(room, 'charging');
         discoverHaptics.light();

@@ -2,11 +2,11 @@ import { type PointerEvent, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
 import { centerOf } from '@/lib/gestures/geometry';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { discoverHaptics } from '../../haptics';
 import { FRAME_MS, times } from '../model/motion';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { drawBurst, PALETTE, poseNote, spawnWaveRings } from './effects';
 import { hasSettled, releaseNote, restingNote, stepNote, type Tone } from './model/note';
 import './MusicShowcase.css';
@@ -38,7 +38,7 @@ export default function MusicShowcase({ active }: ShowcaseProps) {
   const waveRings = useRef<HTMLDivElement>(null);
   const note = useRef(restingNote());
   const [phase, setPhase] = useState<keyof typeof PHASE_CLASSES>('idle');
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   function rest(): void {
     note.current = restingNote();
@@ -47,7 +47,7 @@ export default function MusicShowcase({ active }: ShowcaseProps) {
   }
 
   function onPointerDown(event: PointerEvent): void {
-    drag.begin(event, {
+    beginPress(event, {
       onStart() {
         note.current.isCharging = true;
         discoverHaptics.light();

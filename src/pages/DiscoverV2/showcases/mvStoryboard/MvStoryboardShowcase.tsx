@@ -1,12 +1,12 @@
 import { type PointerEvent, useEffect, useRef, useState } from 'react';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { discoverHaptics } from '../../haptics';
 import { times } from '../model/motion';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { drawSparks, drawStoryboard, PALETTE } from './drawStoryboard';
 import { createStoryboard, stepStoryboard, throwSparks } from './model/storyboard';
 import './MvStoryboardShowcase.css';
@@ -27,7 +27,7 @@ export default function MvStoryboardShowcase({ active, onOpen }: ShowcaseProps) 
   const [clickedAt, setClickedAt] = useState<number | null>(null);
   const isHeld = useRef(false);
   const open = useLatest(onOpen);
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   if (!active && clickedAt !== null) setClickedAt(null);
 
@@ -46,7 +46,7 @@ export default function MvStoryboardShowcase({ active, onOpen }: ShowcaseProps) 
   }
 
   function onPointerDown(event: PointerEvent): void {
-    drag.begin(event, {
+    beginPress(event, {
       swallowClick: false,
       onStart() {
         isHeld.current = true;

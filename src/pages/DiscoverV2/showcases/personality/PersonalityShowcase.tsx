@@ -2,10 +2,10 @@ import { type PointerEvent, useEffect, useRef, useState } from 'react';
 import type { CanvasFrame } from '@/lib/canvas/canvasScene';
 import { classNames } from '@/lib/dom/classNames';
 import { centerOf, distance, pointOf } from '@/lib/gestures/geometry';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { discoverHaptics } from '../../haptics';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { letterAt } from './model/letterCycle';
 import { shatterStrength } from './model/scatter';
 import { startShake } from './shake';
@@ -40,7 +40,7 @@ export default function PersonalityShowcase({ active, moduleRef }: ShowcaseProps
   const sparks = useRef<TipSpark[]>([]);
   const [phase, setPhase] = useState<'charging' | 'shattering' | 'reforming' | null>(null);
   const [strength, setStrength] = useState<number | null>(null);
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   useEffect(() => {
     if (!phase) return;
@@ -77,7 +77,7 @@ export default function PersonalityShowcase({ active, moduleRef }: ShowcaseProps
     const target = event.currentTarget;
     if (phase || distance(pointOf(event), centerOf(target)) > PRESS_RADIUS * target.clientWidth) return;
     const pressedAt = performance.now();
-    drag.begin(event, {
+    beginPress(event, {
       onStart() {
         discoverHaptics.light();
         setPhase('charging');

@@ -1,11 +1,11 @@
 import { type PointerEvent, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { type Point, pointOf, relativeTo } from '@/lib/gestures/geometry';
-import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { randomBetween } from '@/lib/numbers';
 import { useToast } from '@/lib/react/useToast';
 import { ShowcaseCanvas } from '../ShowcaseCanvas';
 import type { ShowcaseProps } from '../showcaseProps';
+import { useShowcasePress } from '../useShowcasePress';
 import { drawFan, drawWaves, PALETTE } from './drawTrajectories';
 import { createTrajectories, openFan, releaseFan, stepFan, stepWaves } from './model/trajectories';
 import './SimulatorShowcase.css';
@@ -19,7 +19,7 @@ export default function SimulatorShowcase({ active }: ShowcaseProps) {
   const [state] = useState(createTrajectories);
   const [isFanned, setFanned] = useState(false);
   const { toast: caption, show: showCaption } = useToast(CAPTION_MS);
-  const drag = usePointerDrag();
+  const beginPress = useShowcasePress();
 
   function release(stage: Element, point: Point): void {
     const { x } = relativeTo(stage.querySelector('canvas')!, point);
@@ -31,7 +31,7 @@ export default function SimulatorShowcase({ active }: ShowcaseProps) {
     if (state.fan) return;
     const stage = event.currentTarget;
     const fan = openFan(pointOf(event));
-    drag.begin(event, {
+    beginPress(event, {
       onStart() {
         state.fan = fan;
         setFanned(true);
