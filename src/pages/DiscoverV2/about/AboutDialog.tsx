@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { MarkdownText } from '@/components/controls/MarkdownText/MarkdownText';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { Dialog } from '@/components/overlays/Dialog';
@@ -10,15 +11,17 @@ import './AboutDialog.css';
 
 interface MissingDocumentProps {
   subject: 'licenses' | 'agreement';
-  load: { loading: boolean; failed: boolean };
+  load: { loading: boolean; failed: boolean; request: () => void };
 }
 
 function MissingDocument({ subject, load }: MissingDocumentProps) {
   const { t } = useTranslation('common');
-  const outcome = load.failed ? 'load_failed' : 'unavailable';
+  if (load.failed && !load.loading) {
+    return <LoadFailed small text={t(`sidebar.${subject}_load_failed`)} onRetry={load.request} />;
+  }
   return (
     <p className="dv2-about-notice" role="status">
-      {t(`sidebar.${subject}_${load.loading ? 'loading' : outcome}`)}
+      {t(`sidebar.${subject}_${load.loading ? 'loading' : 'unavailable'}`)}
     </p>
   );
 }

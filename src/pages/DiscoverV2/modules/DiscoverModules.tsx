@@ -1,7 +1,6 @@
 import { Suspense, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
-import { retryAfterCrash } from '@/components/layout/crashRecovery';
 import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { useAppBootstrap } from '@/state/bootstrap';
 import { LazyViewport } from '../LazyViewport';
@@ -32,7 +31,7 @@ function ModuleSlot({ id, config, isPinned, onOpen, onTogglePin }: ModuleSlotPro
         <ErrorBoundary
           label={`discover-module-${id}`}
           resetKey={`${id}:${active ? 'active' : 'idle'}`}
-          fallback={(crash) => <ModuleErrorCard title={title} onReload={() => retryAfterCrash(crash)} />}
+          fallback={(crash) => <ModuleErrorCard title={title} crash={crash} />}
         >
           <DiscoverModuleCard
             id={id}
