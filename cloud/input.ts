@@ -26,8 +26,9 @@ export const field = {
     .trim()
     .max(MAX_URL_LENGTH)
     .refine((url) => URL.canParse(url, 'https://page.invalid')),
-  /** Trimmed free text; may be empty. */
-  text: (maxLength = MAX_TEXT_LENGTH) => z.string().trim().max(maxLength, `最多 ${maxLength} 个字`),
+  /** Trimmed free text; may be empty. `label` names it in the error. */
+  text: (maxLength = MAX_TEXT_LENGTH, label = '') =>
+    z.string().trim().max(maxLength, `${label}最多 ${maxLength} 个字`),
   /** Trimmed text that the user must fill in; `label` names it in the error. */
   requiredText: (label: string, maxLength = MAX_TEXT_LENGTH) =>
     z

@@ -82,7 +82,7 @@ it('sends a cooperation application from the framed page, with one key for every
   await frame.getByRole('button', { name: '方案设计' }).click();
   await frame.getByText('音乐类博主 · <b>夜航</b> · 未填写账号定位').waitFor();
   await submit.click();
-  await frame.getByText('请至少选择一个计划发布的平台。').waitFor();
+  await frame.locator('.coop-field-error').getByText('请至少选择一个计划发布的平台。').waitFor();
 
   await frame.getByLabel('抖音').check();
   await frame.getByLabel('桌宠制作额度').check();

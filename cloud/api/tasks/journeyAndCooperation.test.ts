@@ -44,7 +44,7 @@ it('counts the journey’s steps up to the first one that the account has not do
   expect(await stepsDone()).toBe(7);
 });
 
-it('stores an application once for its key, and none that a bot sent', async () => {
+it('stores an application once for its key, as it was last sent, and none that a bot sent', async () => {
   const plan = {
     role: '自我推荐',
     account: '阿岚',
@@ -70,5 +70,10 @@ it('stores an application once for its key, and none that a bot sent', async () 
   expect(await apply('one', { note: 'edited' })).toEqual(first);
   expect(await apply('two', { website: 'spam' })).toEqual({ ok: true });
   expect(await apply('three', { contact: ' ' })).toMatchObject({ detail: '请填写联系方式' });
-  expect(await cloud.db.query('select plan from cooperation_applications')).toEqual([{ plan }]);
+  expect(await apply('four', { goal: '长'.repeat(201) })).toMatchObject({
+    detail: '希望达成的目标最多 200 个字',
+  });
+  expect(await cloud.db.query('select plan from cooperation_applications')).toEqual([
+    { plan: { ...plan, note: 'edited' } },
+  ]);
 });

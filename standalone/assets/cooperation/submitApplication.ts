@@ -1,4 +1,5 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
+import { createElement } from '@/lib/dom/createElement';
 import { asRecord, asText, parseJson } from '@/lib/values';
 import { API_BASE_URL } from '@/platform/settings';
 import { applicationSubmissionKey, forgetForm } from './keptForm';
@@ -14,6 +15,8 @@ const REQUIRED_ENTRIES = [
   { field: 'channels', control: '[name="channel"]', message: '请至少选择一个计划发布的平台。' },
   { field: 'supports', control: '[name="support"]', message: '请至少选择一项希望 VESARO 提供的支持。' },
 ] as const;
+
+const fieldError = createElement('p', 'coop-field-error');
 
 /** Resolves to the application's number, which may be empty. */
 const send = (application: CooperationApplication): Promise<string> =>
@@ -35,6 +38,16 @@ function showStatus(text: string, { isError = false } = {}): void {
   status.classList.toggle('is-error', isError);
 }
 
+/** The status stands far below the form, so a field that lacks its entry gets the message, too. */
+function showAtField(control: HTMLElement | null, message: string): void {
+  control?.focus();
+  const row = control?.closest('.coop-choices') ?? control?.closest('label');
+  row?.after(fieldError);
+  fieldError.textContent = message;
+  byId('application-form').addEventListener('input', () => fieldError.remove(), { once: true });
+  row?.scrollIntoView({ block: 'center' });
+}
+
 function showButton(textContent: string, { disabled = true } = {}): void {
   Object.assign(byId('submit-application'), { textContent, disabled });
 }
@@ -48,10 +61,11 @@ function failureText(error: unknown): string {
 
 export async function submitApplication(): Promise<void> {
   const application = collectPlan();
+  fieldError.remove();
   const missing = REQUIRED_ENTRIES.find(({ field }) => application[field].length === 0);
   if (missing) {
     showStatus(missing.message, { isError: true });
-    document.querySelector<HTMLElement>(missing.control)?.focus();
+    showAtField(document.querySelector<HTMLElement>(missing.control), missing.message);
     return;
   }
 
