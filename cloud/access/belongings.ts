@@ -97,7 +97,12 @@ export async function createBelongings(rows: Queries, owner: TestAccount, friend
   await insert('vault_particle_presets', { user_id, name: SECRET });
   await insert('discover_module_user_preferences', { user_id, module_key: 'm1' });
 
-  const circle = await insert('circles', { creator_id: profile, name: 'Night owls', visibility: 'private' });
+  const circle = await insert('circles', {
+    creator_id: profile,
+    name: 'Night owls',
+    visibility: 'private',
+    announcement: SECRET,
+  });
   await insert('circle_members', { circle_id: circle, user_id, role: 'pathfinder' });
   await insert('circle_members', { circle_id: circle, user_id: friend.profileId });
   const circlePost = await insert('user_posts', {

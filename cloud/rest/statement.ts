@@ -27,9 +27,6 @@ interface Relationship {
   pointsOut: boolean;
 }
 
-/** Members of a circle are selected by the circle's id. */
-const ID_COLUMNS = ['id', 'circle_id'];
-
 /** A long statement blocks all other requests. */
 const MAX_TABLES = 20;
 
@@ -88,10 +85,12 @@ export class Statement {
 
   private field(field: Field, relation: Relation, alias: string): string {
     if (field.kind === 'all')
-      return [...relation.columns.keys()].map((name) => `${alias}.${quoted(name)}`).join(', ');
+      return [...relation.columns.keys()]
+        .map((name) => `${readable(relation, alias, name)} as ${quoted(name)}`)
+        .join(', ');
     if (field.kind === 'column') {
       columnType(relation, field.column);
-      return `${alias}.${quoted(field.column)} as ${quoted(field.name)}`;
+      return `${readable(relation, alias, field.column)} as ${quoted(field.name)}`;
     }
     const { target, link, toOne, inner } = this.embedded(field, relation, alias);
     if (field.selection.fields.some((nested) => nested.kind === 'embed' && nested.target === relation.name)) {
@@ -157,7 +156,7 @@ export class Statement {
       return `(${members.join(` ${condition.join} `)})`;
     }
     const type = columnType(relation, condition.column);
-    const column = `${alias}.${quoted(condition.column)}`;
+    const column = readable(relation, alias, condition.column);
     if (condition.kind === 'is') return `${column} is ${condition.state}`;
     if (condition.kind === 'in') {
       const values = condition.values.map((value) => this.compared(value, type));
@@ -174,13 +173,20 @@ export class Statement {
   }
 }
 
+/** A column, or null where the reader may see only the rest of the row. */
+function readable(relation: Relation, alias: string, name: string): string {
+  const column = `${alias}.${quoted(name)}`;
+  const isForMembers = relation.name === 'circles' && name === 'announcement';
+  return isForMembers ? `auth.for_circle_members(${alias}.id, ${alias}.visibility, ${column})` : column;
+}
+
 const namesId = ({ conditions }: Selection): boolean =>
   conditions.some(
     (condition) =>
       condition.kind === 'compare' &&
       condition.operator === 'eq' &&
       !condition.negated &&
-      ID_COLUMNS.includes(condition.column),
+      condition.column === 'id',
   );
 
 export const tableName = (relation: Relation) => `public.${quoted(relation.name)}`;
@@ -188,5 +194,5 @@ export const tableName = (relation: Relation) => `public.${quoted(relation.name)
 function orderText({ column, descending, nullsFirst }: Order, relation: Relation, alias: string): string {
   columnType(relation, column);
   const nulls = nullsFirst === null ? '' : nullsFirst ? ' nulls first' : ' nulls last';
-  return `${alias}.${quoted(column)} ${descending ? 'desc' : 'asc'}${nulls}`;
+  return `${readable(relation, alias, column)} ${descending ? 'desc' : 'asc'}${nulls}`;
 }

@@ -144,7 +144,7 @@ it('hides private and circle posts from others, with everything that belongs to 
 
 it('shows a private circle by its link and on its posts, and lists it for its members only', async () => {
   const circle = await insert(
-    "circles (creator_id, name, visibility) values ($1, 'Cellar', 'private')",
+    "circles (creator_id, name, visibility, announcement) values ($1, 'Cellar', 'private', 'Bring cheese')",
     ada.profileId,
   );
   await insert('circle_members (circle_id, user_id) values ($1, $2)', circle, ada.profileId);
@@ -165,10 +165,11 @@ it('shows a private circle by its link and on its posts, and lists it for its me
       client.from('post_categories').select('circles(name)').not('circles', 'is', null),
       client.from('circles').select('name').eq('id', circle),
       client.from('circle_members').select('id').eq('circle_id', circle),
+      client.from('circles').select('name').match({ id: circle, announcement: 'Bring cheese' }),
       client.from('user_posts').select('circle:circles(name)').eq('body', 'from below'),
     ];
     return (await Promise.all(reads)).map(({ data }) => JSON.stringify(data).length > 4);
   };
-  expect(await seenBy(rest.visitor)).toEqual([false, false, false, false, true, true, true]);
-  expect(await seenBy(ada.client)).toEqual([true, true, true, false, true, true, true]);
+  expect(await seenBy(rest.visitor)).toEqual([false, false, false, false, true, false, false, true]);
+  expect(await seenBy(ada.client)).toEqual([true, true, true, false, true, true, true, true]);
 });

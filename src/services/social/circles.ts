@@ -52,15 +52,15 @@ const COLUMNS = `id, name, slogan, description, announcement, avatar_url, cover_
   category_id, creator_id, member_count, post_count, featured_count, created_at, updated_at,
   category:post_categories(id, name, slug, icon)`;
 
-const circles = () => anonBackendClient.from('circles').select<string, CircleRow>(COLUMNS);
-
 function withCreators(rows: CircleRow[]): Promise<Circle[]> {
   return withProfiles(rows, 'creator_id', 'creator');
 }
 
 /** The newest public circles. */
 export async function fetchCircles(): Promise<Circle[]> {
-  const { data } = await circles()
+  const { data } = await anonBackendClient
+    .from('circles')
+    .select<string, CircleRow>(COLUMNS)
     .eq('visibility', 'public')
     .order('created_at', { ascending: false })
     .range(0, LISTED_CIRCLES - 1)
@@ -81,9 +81,13 @@ export async function fetchOwnCircles(profileId: string): Promise<Circle[]> {
   return withCreators(memberships.map(({ circle }) => circle));
 }
 
-/** Null if the circle doesn't exist. Throws if it can't be read. */
+/** Null if the circle doesn't exist. Throws if it can't be read. Outsiders get no announcement of a private one. */
 export async function fetchCircle(circleId: string): Promise<Circle | null> {
-  const { data, error } = await circles().eq('id', circleId).maybeSingle();
+  const { data, error } = await backendClient
+    .from('circles')
+    .select<string, CircleRow>(COLUMNS)
+    .eq('id', circleId)
+    .maybeSingle();
   if (error?.code === NOT_AN_ID) return null;
   if (error) throw error;
   const [circle = null] = await withCreators(data ? [data] : []);
@@ -114,7 +118,7 @@ export async function hasJoinRequest(circleId: string, profileId: string): Promi
 /** In the order of joining. */
 export async function fetchCircleMembers(circleId: string): Promise<CircleMember[]> {
   const members = await fetchAllRows(() =>
-    anonBackendClient
+    backendClient
       .from('circle_members')
       .select<string, Omit<CircleMember, 'user'>>('id, user_id, role, joined_at')
       .eq('circle_id', circleId)
