@@ -45,11 +45,16 @@ it('limits guesses of codes and passwords', async () => {
     await auth.verifyOtp({ email: email!, token: otherCode(token), type: 'recovery' });
     await auth.signInWithPassword({ email: email!, password: `wrong-${guess}` });
   }
-  expect(codeOf(await auth.verifyOtp({ email: email!, token, type: 'recovery' }))).toBe('otp_expired');
+  await auth.resetPasswordForEmail(email!);
+  const enterNewCode = async () =>
+    codeOf(await auth.verifyOtp({ email: email!, token: (await lastMail(email!)).code, type: 'recovery' }));
+  expect(await enterNewCode()).toBe('over_request_rate_limit');
   const signIn = async () => codeOf(await auth.signInWithPassword({ email: email!, password }));
   expect(await signIn()).toBe('over_request_rate_limit');
   await cloud.world.advanceClock(601_000);
   expect(await signIn()).toBeNull();
+  await auth.resetPasswordForEmail(email!);
+  expect(await enterNewCode()).toBeNull();
 });
 
 it('counts parallel password guesses against the limit', async () => {

@@ -19,6 +19,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
   }
 
   const rateLimiter = createLoginRateLimiter();
+  const codeLimiter = createLoginRateLimiter();
 
   async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
@@ -113,10 +114,16 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
     },
 
     async verifyCode(email: string, purpose: CodePurpose, code: string, at: SessionTime): Promise<Session> {
-      const user = await findUser(db, { email: emailOf(email) });
+      const address = emailOf(email);
+      // Each new code allows some guesses of its own, so those of the account are limited, too.
+      if (!codeLimiter.tryAttempt(address, at.now)) {
+        throw new AuthError(429, 'over_request_rate_limit', '验证码尝试过于频繁，请稍后再试');
+      }
+      const user = await findUser(db, { email: address });
       if (!user || !(await redeemCode(db, signer, user, purpose, code, at.now))) {
         throw new AuthError(403, 'otp_expired', '验证码无效或已过期');
       }
+      codeLimiter.reset(address);
       return confirmAndSignIn(user.id, at);
     },
 

@@ -1,7 +1,7 @@
 const MAX_ATTEMPTS = 10;
 const WINDOW_MS = 10 * 60_000;
 
-/** Limits the password attempts for each e-mail address or phone number. */
+/** Limits the wrong passwords or codes for each e-mail address or phone number. */
 export function createLoginRateLimiter({ maxAttempts = MAX_ATTEMPTS, windowMs = WINDOW_MS } = {}) {
   const attempts = new Map<string, number[]>();
 
