@@ -19,7 +19,7 @@ import {
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
-import { requireProfile } from '../../requests';
+import { type Owner, requireProfile } from '../../requests';
 import { leadPrompt } from './story/leadPrompts';
 import { HAIRCUTS, inLanguage, LEADS, LIGHTINGS } from './story/material';
 
@@ -34,6 +34,8 @@ interface Drawing {
   imageId: string;
   prompt: string;
   model: string;
+  /** Of the leads that it was drawn with; absent for a redraw. */
+  description?: string;
 }
 
 function candidatesFor(descriptions: string[], language: Language): MvCharacterImage[] {
@@ -68,6 +70,17 @@ async function noteFailure(rows: Queries, { ref, imageId }: Drawing, image_error
       image.id === imageId ? { ...image, image_error } : image,
     ),
   });
+}
+
+/** The scripts' price includes one drawing of the leads, and another one only when their description has changed. */
+async function requireNewLeads(rows: Queries, owner: Owner, images: MvCharacterImage[], description: string) {
+  const finished = images.filter((image) => image.image_status === 'ready').map(({ id }) => id);
+  const drawn = await rows.one(
+    `select from jobs where user_id = $1 and kind = 'mv-character' and status = 'succeeded'
+      and input ->> 'imageId' = any ($2) and input ->> 'description' = $3 limit 1`,
+    [owner.profileId, finished, description],
+  );
+  if (drawn) throw new HttpError(409, '主角形象已生成，修改人物描述后才能重新生成');
 }
 
 export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
@@ -114,8 +127,12 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       if (isRepeated && draft.characterImages.length > 0) return { ref, images: draft.characterImages };
       for (const input of [draft.characterGenerationInput, draft.storyboardGenerationInput])
         requireKnownResults(input, body.known_generations);
-      const descriptions = [body.character_description, script.protagonist_2_description.trim()];
-      const images = candidatesFor(descriptions.filter(Boolean), body.language);
+      const descriptions = [body.character_description, script.protagonist_2_description.trim()].filter(
+        Boolean,
+      );
+      const description = descriptions.join('\n');
+      await requireNewLeads(rows, owner, draft.characterImages, description);
+      const images = candidatesFor(descriptions, body.language);
       await updateDraft(rows, ref, {
         characterMode: 'ai',
         characterImages: images,
@@ -127,7 +144,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       });
       for (const [index, { id: imageId, prompt }] of images.entries()) {
         const seconds = IMAGE_SECONDS + index * SECONDS_BETWEEN_IMAGES;
-        await draw(c, { ref, imageId, prompt, model: body.image_model }, { rows, seconds });
+        await draw(c, { ref, imageId, prompt, model: body.image_model, description }, { rows, seconds });
       }
       return { ref, images };
     });
