@@ -17,7 +17,8 @@ export async function playlistSongs(rows: Queries, playlistId: string, now: numb
     `, link.id as link_id, person.display_name as owner_name, person.avatar_url as owner_avatar
       from playlist_songs link
       join music_vault_items item on item.id = link.vault_item_id
-      join user_profiles person on person.id = item.user_id
+      left join music_library source on item.auto_saved and source.id = item.library_id
+      join user_profiles person on person.id = coalesce(source.publisher_id, item.user_id)
       where link.playlist_id = $1 order by link.added_at, link.id`,
     [playlistId],
   );
