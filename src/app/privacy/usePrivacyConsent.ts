@@ -3,9 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { warmUpMarkdown } from '@/lib/dom/markdown';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
-import { isNativePlatform } from '@/platform/bridge';
+import { isAndroid, isNativePlatform } from '@/platform/bridge';
 import { openConsentBarrier } from '@/platform/consentBarrier';
-import { exitApp } from '@/platform/plugins/appLifecycle';
+import { exitApp, onBackButton } from '@/platform/plugins/appLifecycle';
 import type { AppAgreement } from '@/services/account/agreements';
 import {
   clearPrivacyConsent,
@@ -60,6 +60,13 @@ export function usePrivacyConsent() {
   useEffect(() => {
     if (state.status === 'accepted') openConsentBarrier();
   }, [state.status]);
+
+  // Behind the gate, the app has its own listener.
+  const isGateShown = state.status !== 'accepted';
+  useEffect(
+    () => (isGateShown && isAndroid() ? onBackButton(() => void exitApp()) : undefined),
+    [isGateShown],
+  );
 
   function accept(policy: AppAgreement): void {
     try {
