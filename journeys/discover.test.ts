@@ -126,25 +126,43 @@ test('an account is deleted only with its password, and leaves nothing on the ph
   await expect(world.callAs(account, 'GET', '/api/tasks/overview')).rejects.toThrow('401');
 });
 
-test('a swipe over an interactive showcase scrolls the page', async () => {
+test('a swipe over an interactive showcase scrolls the page, and does nothing else', async () => {
   const { page, open } = await stillPhone();
+  await page.addInitScript(() => {
+    const pulses: unknown[] = [];
+    Object.assign(window, { pulses });
+    navigator.vibrate = (pattern) => pulses.push(pattern) > 0;
+  });
+  await page.clock.install();
   await open('/discover-v2');
   const devTools = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
     devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
   const place = () => page.locator('.dv2-page').evaluate(({ scrollTop }) => scrollTop);
-  for (const name of ['DOZI时匣', '16型人格']) {
+  for (const name of [
+    'DOZI时匣',
+    '16型人格',
+    'BAZI 排盘',
+    'AI音乐创作',
+    '节拍捕手',
+    '显影·生图',
+    'MV视频创作',
+  ]) {
     const showcase = page.getByRole('region', { name }).locator('.dv2-canvas-area');
     await showcase.evaluate((area) => area.scrollIntoView({ block: 'center' }));
-    await showcase.locator('canvas').first().waitFor();
-    const { x, y, height } = (await showcase.boundingBox())!;
+    await showcase.locator('.dv2-touch, canvas').first().waitFor();
+    const { x, y, width, height } = (await showcase.boundingBox())!;
     const before = await place();
-    const at = (dy: number) => ({ x: x + 16, y: y + height / 2 - dy });
+    const at = (dy: number) => ({ x: x + width / 2, y: y + height / 2 - dy });
+    // However slow the machine is, the finger doesn't rest long enough for a hold.
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
     await touch('touchStart', at(0));
     for (const dy of [20, 60, 100]) await touch('touchMove', at(dy));
     await touch('touchEnd');
+    await page.clock.resume();
     await expect.poll(place, { message: name }).toBeGreaterThan(before);
   }
+  expect(await page.evaluate(() => (window as unknown as { pulses: unknown[] }).pulses)).toEqual([]);
 });
 
 test('an old app is offered its update; a postponed one comes back on request, and a forced one stays', async () => {
@@ -220,6 +238,21 @@ test('the music page turns its chart, keeps a like, undoes a refused one and pla
   const undone = page.waitForResponse((reply) => reply.request().method() === 'DELETE');
   await hearts.nth(1).click();
   await undone;
+  await expect.poll(likedCount).toBe(1);
+
+  await world.clearFaults();
+  await world.forgetCalls();
+  await world.addFault({ method: 'POST', path: '/api/role/playlist/*/songs', held: true });
+  for (const state of ['true', 'false']) {
+    await hearts.nth(2).click();
+    await expect.poll(() => hearts.nth(2).getAttribute('aria-pressed')).toBe(state);
+  }
+  await world.letGo();
+  await expect
+    .poll(async () =>
+      (await world.calls()).filter(({ path }) => path.includes('/songs')).map(({ method }) => method),
+    )
+    .toEqual(['POST', 'DELETE']);
   await expect.poll(likedCount).toBe(1);
 
   await press(page, '一键播放热门');

@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation } from 'react-router';
+import { useSearchParams } from 'react-router';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { useLatest } from '@/lib/react/useLatest';
 
 const OPEN_AFTER_MS = 320;
 const TOAST_MS = 2200;
@@ -9,14 +10,22 @@ const TOAST_MS = 2200;
 /** The hint for users whom the music journey sends here with "?guide=firepower". */
 export function FirepowerGuide({ showToast }: { showToast: (text: string, durationMs: number) => void }) {
   const { t } = useTranslation('musicJourney');
-  const { search } = useLocation();
+  const [query, setQuery] = useSearchParams();
+  const isWanted = query.get('guide') === 'firepower';
   const [isOpen, setOpen] = useState(false);
 
+  const open = useLatest(() => {
+    setOpen(true);
+    // Or it would open again whenever the user comes back to this page.
+    const rest = new URLSearchParams(query);
+    rest.delete('guide');
+    setQuery(rest, { replace: true });
+  });
   useEffect(() => {
-    if (new URLSearchParams(search).get('guide') !== 'firepower') return;
-    const timer = setTimeout(() => setOpen(true), OPEN_AFTER_MS);
+    if (!isWanted) return;
+    const timer = setTimeout(() => open.current(), OPEN_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [search]);
+  }, [isWanted, open]);
 
   return (
     <ConfirmDialog

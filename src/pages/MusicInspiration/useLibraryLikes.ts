@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { succeeds } from '@/lib/async/succeeds';
 import { useLatest } from '@/lib/react/useLatest';
@@ -32,17 +32,23 @@ async function saveLike(playlistId: string, songId: string, liked: boolean): Pro
   }).catch((error: unknown) => console.warn('[Inspiration] sync profile work like failed:', error));
 }
 
+const withMark = (ids: ReadonlySet<string>, songId: string, liked: boolean): ReadonlySet<string> =>
+  new Set(liked ? [...ids, songId] : [...ids].filter((id) => id !== songId));
+
 /** The user's liked songs, by vault and library ids: read from the server, and followed in the player. */
 export function useLibraryLikes(showToast: (text: string) => void) {
   const { t } = useTranslation('inspiration');
   const { queues, refreshPlaylistQueue } = useMusicPlayerControls();
-  const [likedIds, setLikedIds] = useState<ReadonlySet<string>>(new Set());
+  const [savedIds, setSavedIds] = useState<ReadonlySet<string>>(new Set());
+  /** What the user has tapped and the server hasn't confirmed yet. */
+  const [unsaved, setUnsaved] = useState<ReadonlyMap<string, boolean>>(new Map());
+  const lastSaves = useRef(new Map<string, Promise<boolean>>());
   const playlistId = useRef<string | null>(null);
 
   async function readLikedIds(id: string): Promise<ReadonlySet<string>> {
     const { songs = [] } = await getPlaylist(id);
     const ids = new Set(songs.flatMap((song) => [song.vault_item_id, song.library_id ?? song.vault_item_id]));
-    setLikedIds(ids);
+    setSavedIds(ids);
     return ids;
   }
 
@@ -67,39 +73,25 @@ export function useLibraryLikes(showToast: (text: string) => void) {
     if (id) playlistId.current = id;
     // The player lists the queue before it has loaded its tracks.
     if (tracks.length > 0 || queueHadTracks.current) {
-      setLikedIds(new Set(tracks.flatMap((track) => [track.id, track.libraryId ?? track.id])));
+      setSavedIds(new Set(tracks.flatMap((track) => [track.id, track.libraryId ?? track.id])));
     }
     queueHadTracks.current = tracks.length > 0;
   }, [likedQueue]);
 
-  function showLike(songId: string, liked: boolean): void {
-    setLikedIds((ids) => new Set(liked ? [...ids, songId] : [...ids].filter((id) => id !== songId)));
-  }
-
-  async function changeLike(id: string, songId: string, liked: boolean): Promise<void> {
-    showLike(songId, liked);
+  async function save(songId: string, liked: boolean): Promise<boolean> {
     try {
-      await saveLike(id, songId, liked);
-    } catch (error) {
-      showLike(songId, !liked);
-      throw error;
-    }
-    showToast(t(liked ? 'toastLikeAdded' : 'toastLikeRemoved'));
-    void refreshPlaylistQueue(id);
-    await succeeds(readLikedIds(id));
-  }
-
-  /** Resolves to whether the change was saved. */
-  async function toggleLibraryLike(songId: string, isShownLiked: boolean): Promise<boolean> {
-    try {
-      const playlist = playlistId.current
-        ? { id: playlistId.current, songIds: null }
-        : await loadLikedPlaylist();
+      const playlist = playlistId.current ? { id: playlistId.current } : await loadLikedPlaylist();
       if (!playlist) {
         showToast(t('toastLikedPlaylistLoadFailed'));
         return false;
       }
-      await changeLike(playlist.id, songId, !(isShownLiked || playlist.songIds?.has(songId)));
+      const { id } = playlist;
+      if ('songIds' in playlist && playlist.songIds.has(songId) === liked) return true;
+      await saveLike(id, songId, liked);
+      setSavedIds((ids) => withMark(ids, songId, liked));
+      showToast(t(liked ? 'toastLikeAdded' : 'toastLikeRemoved'));
+      void refreshPlaylistQueue(id);
+      await succeeds(readLikedIds(id));
       return true;
     } catch {
       showToast(t('toastActionRetryLater'));
@@ -107,5 +99,27 @@ export function useLibraryLikes(showToast: (text: string) => void) {
     }
   }
 
+  /** Resolves to whether the change was saved. Those of one song are sent in order, so that the last tap wins. */
+  async function toggleLibraryLike(songId: string, isShownLiked: boolean): Promise<boolean> {
+    const liked = !isShownLiked;
+    const before = lastSaves.current.get(songId);
+    const saved = (async () => {
+      await before;
+      return save(songId, liked);
+    })();
+    lastSaves.current.set(songId, saved);
+    setUnsaved((likes) => new Map(likes).set(songId, liked));
+    const isSaved = await saved;
+    if (lastSaves.current.get(songId) === saved) {
+      lastSaves.current.delete(songId);
+      setUnsaved((likes) => new Map([...likes].filter(([id]) => id !== songId)));
+    }
+    return isSaved;
+  }
+
+  const likedIds = useMemo(
+    () => [...unsaved].reduce((ids, [songId, liked]) => withMark(ids, songId, liked), savedIds),
+    [savedIds, unsaved],
+  );
   return { likedIds, toggleLibraryLike };
 }

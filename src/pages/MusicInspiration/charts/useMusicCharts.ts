@@ -29,16 +29,28 @@ const songsOf = ({ items, ...list }: CachedList<ChartItem>) => ({
 });
 
 export function useMusicCharts() {
-  const { items, ...featured } = useCachedList(FEATURED);
+  const featured = useCachedList(FEATURED);
+  const hot = useCachedList(HOT);
+  const weekly = useCachedList(WEEKLY);
+  const overall = useCachedList(OVERALL);
+
+  /** They usually fail together, so one retry serves all. */
+  const reload = async () => {
+    await Promise.all(
+      [featured, hot, weekly, overall].map((list) => (list.hasFailed ? list.reload() : undefined)),
+    );
+  };
+
   return {
     playlists: {
       ...featured,
-      items: items?.filter((item) => item.item_type === 'playlist').map(playlistSummaryOf),
+      reload,
+      items: featured.items?.filter((item) => item.item_type === 'playlist').map(playlistSummaryOf),
     },
     songs: {
-      hot: songsOf(useCachedList(HOT)),
-      weekly: songsOf(useCachedList(WEEKLY)),
-      overall: songsOf(useCachedList(OVERALL)),
+      hot: { ...songsOf(hot), reload },
+      weekly: { ...songsOf(weekly), reload },
+      overall: { ...songsOf(overall), reload },
     },
   };
 }
