@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { GROW_CATEGORIES, GROW_ROWS, type GrowCard, type GrowCategory } from './content';
 import './Grow.css';
 import './motifs.css';
@@ -38,7 +39,7 @@ export default function Grow() {
   return (
     <div className="grow-page">
       <div className="grow-categories-wrap">
-        <div className="grow-categories">
+        <div {...mouseScroll} className="grow-categories">
           {GROW_CATEGORIES.map((category) => (
             <button
               key={category}

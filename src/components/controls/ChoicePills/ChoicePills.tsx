@@ -1,3 +1,4 @@
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import './ChoicePills.css';
 
 export interface Choice<Id extends string = string> {
@@ -20,7 +21,7 @@ export function ChoicePills<Id extends string>({
   className = '',
 }: ChoicePillsProps<Id>) {
   return (
-    <div className={`choice-pills ${className}`.trim()}>
+    <div {...mouseScroll} className={`choice-pills ${className}`.trim()}>
       {choices.map(({ id, label }) => (
         <button
           key={id}

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useSubmission } from '@/components/overlays/useSubmission';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { useGrowingList } from '@/lib/react/useGrowingList';
 import { ALL_SAVED_MUSIC_SOURCE, type SavedMusicOption } from '../model/pickerCandidates';
 import { TrackSummary } from './TrackSummary';
@@ -60,7 +61,7 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
         </button>
         <h2>添加歌曲</h2>
       </header>
-      <div className="pls-sources">
+      <div {...mouseScroll} className="pls-sources">
         {sourceChip(ALL_SAVED_MUSIC_SOURCE, '全部已入库歌曲')}
         {sources.otherPlaylists.map(({ id, name, song_count }) =>
           sourceChip(id, name || UNNAMED_PLAYLIST, song_count),

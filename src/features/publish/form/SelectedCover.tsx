@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { MvVideoPoster } from '@/components/media/MvVideoPoster/MvVideoPoster';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { useSwipe } from '@/lib/gestures/useSwipe';
 import { clamp } from '@/lib/numbers';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
@@ -119,7 +120,7 @@ function Thumbnails({
 }: Pick<SelectedCoverProps, 'images' | 'onPreview'> & { index: number }) {
   const { t } = useTranslation('publishWork');
   return (
-    <nav className="publish-thumbnails" aria-label={t('aria.image_thumbnails')}>
+    <nav {...mouseScroll} className="publish-thumbnails" aria-label={t('aria.image_thumbnails')}>
       {images.map((image, place) => {
         const url = candidateImageUrl(image);
         return (

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { fallbackGradient } from '@/player/model/fallbackGradient';
 import { resolveImageUrl } from '@/services/api/storageUrls';
@@ -72,7 +73,11 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
           {t(draft.creating ? 'vault.creating' : 'vault.create_playlist')}
         </button>
       </div>
-      {cards && cards.length > 0 && <div className="vault-playlist-row">{cards}</div>}
+      {cards && cards.length > 0 && (
+        <div {...mouseScroll} className="vault-playlist-row">
+          {cards}
+        </div>
+      )}
       {cards?.length === 0 && tab === 'favorite' && <p className="vault-note">暂无收藏歌单</p>}
       {!data && error !== null && <LoadFailed small onRetry={reload} />}
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { PageError } from '../frame/PageError';
@@ -33,7 +34,7 @@ function ProjectRail({ onDelete }: { onDelete(project: MvProject): void }) {
     );
   }
   return (
-    <ul className="ai-mv-project-rail">
+    <ul {...mouseScroll} className="ai-mv-project-rail">
       {projects.map((project) => (
         <ProjectCard
           key={project.id}

@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { timelinePercent } from '@/services/mv/model/formatters';
 import { segmentKey } from '@/services/mv/model/plans/beatSegmentPlan';
 import type { MvAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
@@ -43,7 +44,12 @@ export function BeatTimeline({
   const { t } = useTranslation('aiMvVideo');
   const area = useTimelineZoom(zoom, onZoomChange);
   return (
-    <section ref={area} className="mv-beat-timeline" aria-label={t('audio_timeline_gesture')}>
+    <section
+      {...mouseScroll}
+      ref={area}
+      className="mv-beat-timeline"
+      aria-label={t('audio_timeline_gesture')}
+    >
       <div className="mv-beat-timeline-content" style={{ width: `${zoom * 100}%` }}>
         <AnalysisTracks analysis={analysis} lyricLines={lyricLines} />
         <Track label="beat_segment_title" kind="segments">

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import type { PlaylistSummary } from '@/services/music/playlists';
 import type { CachedList } from '../useCachedList';
 import { playlistCoverKey } from './chartItems';
@@ -20,7 +21,7 @@ export function FeaturedPlaylists({ list, onOpen }: FeaturedPlaylistsProps) {
   if (!playlists?.length)
     return <p className="insp-notice">{t(playlists ? 'emptyPlaylists' : 'loadingText')}</p>;
   return (
-    <div className="insp-playlists">
+    <div {...mouseScroll} className="insp-playlists">
       {playlists.map((playlist, index) => (
         <button
           key={playlist.id}

@@ -2,6 +2,7 @@ import { type PointerEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
 import { holdWithin } from '@/lib/gestures/dragIntent';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { usePointerDrag } from '@/lib/gestures/usePointerDrag';
 import { useLatest } from '@/lib/react/useLatest';
 import { useMusicPlayerControls } from '@/state/playerControls';
@@ -37,7 +38,7 @@ export function QueueTabs({ surface }: { surface: Surface }) {
   }
 
   return (
-    <div className={surface === 'full' ? 'gmp-full-list-tabs' : 'gmp-list-tabs'}>
+    <div {...mouseScroll} className={surface === 'full' ? 'gmp-full-list-tabs' : 'gmp-list-tabs'}>
       {queues.map((queue) => (
         <button
           key={queue.id}

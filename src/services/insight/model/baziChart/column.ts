@@ -1,4 +1,5 @@
 import { createElement } from '@/lib/dom/createElement';
+import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { isRecord } from '@/lib/values';
 import { text } from '../baziData';
 import {
@@ -16,6 +17,17 @@ const CYCLES_PER_ROW = 5;
 
 const section = (id: string, className: string) => Object.assign(createElement('div', className), { id });
 const heading = (title: string) => createElement('h2', 'bazi-section-head', title);
+
+function luckCycles(): HTMLElement {
+  const row = createElement(
+    'div',
+    'bazi-luck',
+    section('dayun-strip-1', 'bazi-cycles'),
+    section('dayun-strip-2', 'bazi-cycles'),
+  );
+  row.addEventListener('pointerdown', mouseScroll.onPointerDown);
+  return row;
+}
 
 /** The header and the empty sections of a chart. */
 export const createChartColumn = (): HTMLElement =>
@@ -38,12 +50,7 @@ export const createChartColumn = (): HTMLElement =>
     heading('刑冲合会'),
     section('xchh-grid', 'bazi-relations'),
     heading('大 运'),
-    createElement(
-      'div',
-      'bazi-luck',
-      section('dayun-strip-1', 'bazi-cycles'),
-      section('dayun-strip-2', 'bazi-cycles'),
-    ),
+    luckCycles(),
     section('bazi-footer', 'bazi-footer'),
   );
 
