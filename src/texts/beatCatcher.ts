@@ -210,9 +210,9 @@ export const beatCatcher = {
     en: 'Timed lyrics are applied and awaiting review.',
   },
   not_applied: {
-    'zh-CN': '成绩已记录，但时间没有用到这首歌上：歌词被改过，或者这首歌已经打过轴。你可以保存下面的 LRC。',
-    'zh-TW': '成績已記錄，但時間沒有用到這首歌上：歌詞被改過，或者這首歌已經打過軸。你可以儲存下面的 LRC。',
-    en: 'Your achievement counts, but the song didn’t take your timing: its words were changed, or it was already timed. You can save the LRC below.',
+    'zh-CN': '成绩已记录。歌词改过，或这首歌已有时间轴，所以没有用到歌曲上；你可以保存下面的 LRC。',
+    'zh-TW': '成績已記錄。歌詞改過，或這首歌已有時間軸，所以沒有用到歌曲上；你可以儲存下面的 LRC。',
+    en: 'Recorded, but not applied to the song: its words were changed, or it was already timed. You can save the LRC.',
   },
   quit_title: { 'zh-CN': '结束这一局？', 'zh-TW': '結束這一局？', en: 'Leave this game?' },
   quit_message: {

@@ -33,7 +33,7 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
     timed(1).map((line) => line.replace(']la', '][Buy this]la')),
   ];
   for (const lrc of refused) expect(await post(song!.id, lrc)).toBe(false);
-  expect(await post(song!.id, timed(1))).toBe(true);
+  for (let answer = 0; answer < 2; answer++) expect(await post(song!.id, timed(1))).toBe(true);
   expect(await post(song!.id, timed(2))).toBe(false);
   expect(await post(null, ['[00:01.00]practice'])).toBe(false);
   const lyrics = async () =>
@@ -43,5 +43,5 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
   expect(await lyrics()).toBe([...timed(3), '[Outro]'].join('\n'));
   expect(
     await cloud.db.query('select id from beat_syncs where user_id = $1', [listener.profileId]),
-  ).toHaveLength(refused.length + 3);
+  ).toHaveLength(refused.length + 4);
 });

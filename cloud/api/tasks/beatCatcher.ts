@@ -34,16 +34,17 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
     });
 
     const applied = await db.transaction(async (rows) => {
-      let timedLyrics: string | null = null;
+      let isApplied = false;
       if (record.song_id) {
         const [song] = await findSongs(rows, profileId, 'where song.id = $2', [record.song_id]);
         if (!song) throw new HttpError(404, '歌曲不存在');
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
         // Anybody may add a song's timing; only its publisher may correct one.
-        if (!isTimed(song.lyrics) || song.publisher_id === profileId) {
-          timedLyrics = withStamps(song.lyrics, record.lrc_text);
-        }
-        if (timedLyrics) {
+        const mayChange = !isTimed(song.lyrics) || song.publisher_id === profileId;
+        const timedLyrics = withStamps(song.lyrics, record.lrc_text);
+        // The app repeats a record whose answer was lost.
+        isApplied = timedLyrics === song.lyrics || (mayChange && timedLyrics !== null);
+        if (isApplied) {
           await rows.query('update music_library set lyrics = $2 where id = $1', [
             record.song_id,
             timedLyrics,
@@ -63,7 +64,7 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
           c.get('now'),
         ],
       );
-      return timedLyrics !== null;
+      return isApplied;
     });
     return c.json({ ok: true, applied });
   });

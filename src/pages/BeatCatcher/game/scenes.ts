@@ -69,8 +69,8 @@ export const isInGame = ({ scene, act }: GameState): boolean => scene !== 'home'
 
 /** Asks first if times would be lost: the next start clears them. */
 export function leaveGame(game: Game): void {
-  const { lines, record, exported } = game.get();
-  const isKept = exported || record === 'applied';
+  const { lines, record, exported, platformSong } = game.get();
+  const isKept = exported || record === 'applied' || (record === 'recorded' && !platformSong);
   if (isKept || lines.every(({ time }) => time === null)) {
     quitToHome(game);
   } else {

@@ -28,7 +28,7 @@ function Outcome() {
       {platformSong && record === 'recorded' && <p>{t('not_applied')}</p>}
       <h2>{t('lrc_preview')}</h2>
       <pre>{lrc}</pre>
-      <div className="beat-actions">
+      <div className="beat-actions" data-bottom-bar>
         <button type="button" className="button" onClick={() => copyLrc(game)}>
           {t('copy')}
         </button>
