@@ -1,4 +1,4 @@
-import { type Canvas, Image, loadImage } from '@napi-rs/canvas';
+import { type Canvas, loadImage } from '@napi-rs/canvas';
 import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { repaint } from './painting/repaint';
@@ -20,16 +20,19 @@ const openImage = (bytes: Uint8Array) => loadImage(bytes).catch(() => null);
 export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>
   encodeImage(paint(seed, size, title).canvas, extension);
 
-/** A filmed scene with the given pictures of its main characters. Those that can't be read are left out. */
+/** A filmed scene with the given pictures of its place and main characters. Those that can't be read are left out. */
 export async function drawFrame(
   seed: string,
   size: Size,
   extension: ImageExtension,
-  pictures: (Uint8Array | undefined)[],
+  place: Uint8Array | undefined,
+  leads: (Uint8Array | undefined)[],
 ): Promise<Uint8Array<ArrayBuffer>> {
-  const images = await Promise.all(pictures.map((bytes) => bytes && openImage(bytes)));
-  const readable = images.filter((image) => image instanceof Image);
-  return encodeImage(paint(seed, size, '', readable).canvas, extension);
+  const [placeImage, ...leadImages] = await Promise.all(
+    [place, ...leads].map((bytes) => (bytes ? openImage(bytes) : null)),
+  );
+  const pictures = { place: placeImage, leads: leadImages.filter((image) => image !== null) };
+  return encodeImage(paint(seed, size, '', pictures).canvas, extension);
 }
 
 /** Falls back to the seed's own scene if the image can't be read. */

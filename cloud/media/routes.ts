@@ -63,8 +63,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
     routes.get(path, async (c) => {
-      const { reference, cuts } = c.req.query();
-      const key = [c.req.path, titleOf(c), reference, cuts, c.req.queries('picture')].join(' ');
+      const { reference, cuts, place } = c.req.query();
+      const key = [c.req.path, titleOf(c), reference, cuts, place, c.req.queries('lead')].join(' ');
       const bytes = await cached(key, () => generate(c));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
@@ -91,10 +91,12 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       const image = reference && (await readImage(c, reference));
       const seed = c.req.param('seed')!;
       if (image) return inThread('redrawImage', image, seed, size, extension, titleOf(c));
-      const pictures = c.req.queries('picture');
-      if (!pictures) return inThread('drawImage', seed, size, extension, titleOf(c));
-      const images = await Promise.all(pictures.map((url) => readImage(c, url)));
-      return inThread('drawFrame', seed, size, extension, images);
+      const [place = '', leads = []] = [c.req.query('place'), c.req.queries('lead')];
+      if (!place && leads.length === 0) return inThread('drawImage', seed, size, extension, titleOf(c));
+      const [placeImage, ...leadImages] = await Promise.all(
+        [place, ...leads].map((url) => readImage(c, url)),
+      );
+      return inThread('drawFrame', seed, size, extension, placeImage, leadImages);
     });
     serveImage(`${CLIP}/:file{poster`, async (c) =>
       inThread('drawPoster', await reelOf(c, POSTER_SECONDS), extension),

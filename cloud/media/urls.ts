@@ -31,10 +31,18 @@ export function imageUrl(seed: string, ratio: string, title = '', reference = ''
   return `${MEDIA}/images/${seed}/${width}x${height}.jpg${query && `?${query}`}`;
 }
 
-/** A filmed scene. If there are `pictures` of its main characters, they are shown in it. */
-export function frameUrl(seed: string, ratio: string, pictures: string[]): string {
-  const query = new URLSearchParams(pictures.map((url) => ['picture', url]));
-  return `${imageUrl(seed, ratio)}${pictures.length > 0 ? `?${query}` : ''}`;
+export interface FramePictures {
+  /** Replaces the painted place. */
+  place?: string;
+  /** Replace the painted main characters. */
+  leads: string[];
+}
+
+/** A filmed scene. The URLs of pictures replace what would be painted. */
+export function frameUrl(seed: string, ratio: string, { place, leads }: FramePictures): string {
+  const query = new URLSearchParams(leads.map((url) => ['lead', url]));
+  if (place) query.set('place', place);
+  return `${imageUrl(seed, ratio)}${query.size > 0 ? `?${query}` : ''}`;
 }
 
 /** Undefined for images that have no URL of `imageUrl`. */

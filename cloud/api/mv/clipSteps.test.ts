@@ -1,5 +1,6 @@
 import { afterAll, describe, expect, it } from 'vitest';
 import { subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
+import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
 import { mvProjectWithConfirmedScenes } from '../../../testing/mvProduction';
 import { storedClip } from '../../../testing/mvRecords';
 import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../../testing/mvStoryboards';
@@ -135,7 +136,7 @@ describe('images of the vault', () => {
     expect(await bytesAt(framed[1][0])).toBe(await bytesAt(image.image_url));
   });
 
-  it('show the leads that were picked there, also in a shot without reference images', async () => {
+  it('show the leads and places that were picked there, also in a shot without reference images', async () => {
     const me = await cloud.world.createAccount();
     const production = await mvProjectWithConfirmedScenes(cloud.world, me);
     const image = await vaultImageOf(me);
@@ -148,6 +149,11 @@ describe('images of the vault', () => {
       selectedCharacters: ['pick'],
       scenePlan: production.draft.scenePlan,
     });
+    for (const { state_id } of sceneStatesOf(production.draft.scenePlan))
+      await production.call('POST', `${production.branchPath}/scene-assets/confirm`, {
+        state_id,
+        vault_item_id: image.id,
+      });
     await production.generate('/api/mv-video/storyboards/generate', { character_images: [lead] });
     await production.finishJobs();
     const [shot] = (await production.finishJobs()).draft.storyboards;
@@ -155,8 +161,9 @@ describe('images of the vault', () => {
     await production.generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
     const [redrawn] = (await production.finishJobs()).draft.storyboards;
     for (const frame of [shot!, redrawn!]) {
-      const picture = new URL(frame.image_url!).searchParams.get('picture')!;
-      expect(await bytesAt(picture)).toBe(await bytesAt(image.image_url));
+      const pictures = [...new URL(frame.image_url!).searchParams];
+      expect(pictures.map(([part]) => part)).toEqual(['lead', 'place']);
+      for (const [, url] of pictures) expect(await bytesAt(url)).toBe(await bytesAt(image.image_url));
     }
   });
 });

@@ -7,6 +7,8 @@ import {
   normalizeStoryboards,
 } from '../../../src/services/mv/model/generation/storyboard';
 import { buildStoryboardVersionSnapshot } from '../../../src/services/mv/model/generation/storyboardEdits';
+import { parseVaultReference } from '../../../src/services/mv/model/generation/vaultReference';
+import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
 import { type CloudEnv, HttpError, type JobStartOptions, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import {
@@ -60,13 +62,15 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       },
     );
 
-  /** They are the same in every shot, whatever reference images it has. */
-  const leadUrls = (c: Context<CloudEnv>, draft: MvWorkflowDraft, ids: string[]): Promise<string[]> =>
-    Promise.all(
-      draft.characterImages
-        .filter(({ id }) => ids.includes(id))
-        .map(({ image_url }) => publicImageUrl(c, routes, cloud, image_url ?? '')),
-    );
+  /** The leads are the same in every shot, whatever reference images it has. */
+  async function picturesFor(c: Context<CloudEnv>, draft: MvWorkflowDraft, leadIds: string[]) {
+    const chosen = draft.characterImages.filter(({ id }) => leadIds.includes(id));
+    const leads = chosen.flatMap(({ image_url }) => image_url ?? []);
+    const places = sceneStatesOf(draft.scenePlan).flatMap(({ media_url }) => media_url ?? []);
+    const picked = [...new Set([...leads, ...places])].filter(parseVaultReference);
+    const urls = picked.map(async (url) => [url, await publicImageUrl(c, routes, cloud, url)]);
+    return { leads, vaultUrls: Object.fromEntries(await Promise.all(urls)) };
+  }
 
   // Responds with the texts; the images follow in the draft.
   routes.post(`${STORYBOARDS}/generate`, async (c) => {
@@ -79,7 +83,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
     const { client_request_id: clientRequestId, image_model: model } = body;
     const leadIds = body.character_images.map(({ id }) => id);
     const { draft: shown } = await ownBranch(db, owner, body.project_id, body.branch_id);
-    const leadImages = await leadUrls(c, shown, leadIds);
+    const pictures = await picturesFor(c, shown, leadIds);
     const { ref, storyboards } = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
@@ -100,7 +104,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       });
       for (const [index, shot] of storyboards.entries()) {
         const seconds = drawFrames.seconds + index * SECONDS_BETWEEN_SHOTS;
-        const input = { ref, model, leads: leadImages, shouldFail: asksForFailure(shot) };
+        const input = { ref, model, ...pictures, shouldFail: asksForFailure(shot) };
         await startFrames(c, shot, input, { rows, seconds });
       }
       return { ref, storyboards };
@@ -114,11 +118,11 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
     const body = await readBody(c, { ...requestFields, storyboard: withId });
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const shot = storyboardOf(draft, body.storyboard.id);
-    const leads = await leadUrls(c, draft, draft.selectedCharacters);
+    const pictures = await picturesFor(c, draft, draft.selectedCharacters);
     const job = await startFrames(
       c,
       shot,
-      { ref, model: body.image_model, leads, shouldFail: false },
+      { ref, model: body.image_model, ...pictures, shouldFail: false },
       { requestId: body.client_request_id },
     );
     const storyboard = await jobs.resultOf(c, job);
@@ -138,8 +142,9 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       subshots: edited.subshots,
       ...(body.regenerate_image && withoutFrames(edited, 'pending')),
     };
-    const leads = body.regenerate_image ? await leadUrls(c, draft, draft.selectedCharacters) : [];
-    const input = { ref, model: body.image_model, leads, shouldFail: asksForFailure(edited) };
+    const leadIds = body.regenerate_image ? draft.selectedCharacters : [];
+    const pictures = await picturesFor(c, draft, leadIds);
+    const input = { ref, model: body.image_model, ...pictures, shouldFail: asksForFailure(edited) };
     const storyboard = await db.transaction(async (rows) => {
       if (body.regenerate_image) {
         const options = { rows, requestId: body.client_request_id };

@@ -8,11 +8,16 @@ import { finishes } from './finishes';
 import { mix, type Palette, palettes } from './palettes';
 import { places } from './places/places';
 import { film, readShot } from './shots';
-import { placeFigure, placePortrait, placeStillLife, stepCloser } from './subjects';
+import { placeBackdrop, placeFigure, placePortrait, placeStillLife, stepCloser } from './subjects';
 import { paletteOf } from './tint';
 import { drawTitle } from './title';
 import { readSeed } from './vocabulary';
 import { type WeatherName, weathers } from './weather';
+
+interface Pictures {
+  place?: Image | null;
+  leads?: Image[];
+}
 
 /** Falling petals and leaves have the colour of the trees. */
 const foliage: Partial<Record<WeatherName, Pick<Palette, 'accent' | 'second'>>> = {
@@ -45,10 +50,10 @@ function vary(palette: Palette, random: () => number): Palette {
 
 /**
  * Paints the scene that a seed describes. After "--" the seed may contain a shot, which shows the same place,
- * and after another "--" any text that distinguishes two URLs of the same image. `pictures` are those of the shot's
- * main characters.
+ * and after another "--" any text that distinguishes two URLs of the same image. `pictures` replace
+ * what would be painted.
  */
-export function paint(seed: string, size: Size, title = '', pictures: Image[] = []): SKRSContext2D {
+export function paint(seed: string, size: Size, title = '', pictures: Pictures = {}): SKRSContext2D {
   const [scene = '', shot] = seed.split('--');
   const random = seededRandom(`image ${scene}`);
   const motif = readSeed(scene);
@@ -59,9 +64,9 @@ export function paint(seed: string, size: Size, title = '', pictures: Image[] = 
     { ...palette, ...(weather && foliage[weather]), fur: motif.fur && furs[motif.fur] },
     random,
   );
-  const ground = places[place](easel);
+  const ground = pictures.place ? placeBackdrop(easel, pictures.place) : places[place](easel);
   if (shot) {
-    film(easel, ground, readShot(shot), pictures);
+    film(easel, ground, readShot(shot), pictures.leads);
   } else if (cast.includes('portrait')) {
     placePortrait(easel);
   } else {

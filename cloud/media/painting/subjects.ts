@@ -119,6 +119,17 @@ export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression
   );
 }
 
+/** Fills the image with a picture. People stand in its foreground. */
+export function placeBackdrop({ ctx, size }: Easel, picture: Image): Ground {
+  const scale = Math.max(size.width / picture.width, size.height / picture.height);
+  const [width, height] = [picture.width * scale, picture.height * scale];
+  ctx.save();
+  ctx.resetTransform();
+  ctx.drawImage(picture, (size.width - width) / 2, (size.height - height) / 2, width, height);
+  ctx.restore();
+  return { x: 0.5, y: 0.9, height: 0.42 };
+}
+
 /** The middle of a picture, as an upright oval that fades into the scene. It stands on the image's lower part. */
 export function placePicture(easel: Easel, picture: Image, x: number, height: number): void {
   const y = 0.96 - height / 2;

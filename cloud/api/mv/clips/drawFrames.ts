@@ -11,8 +11,10 @@ export interface FramesInput {
   ref: DraftRef;
   storyboardId: string;
   model: ImageQueue;
-  /** The URLs of the leads' images. */
+  /** The URLs of the leads' images, which may be references to the vault. */
   leads: string[];
+  /** Public URLs, by reference to the vault. */
+  vaultUrls: Record<string, string>;
   /** Set by `#fail` in a shot's text; a retry succeeds. */
   shouldFail: boolean;
 }
@@ -40,7 +42,10 @@ const framings: [Framing, RegExp][] = [
 /** Draws a storyboard's first frame, and its last one where the mode needs it. */
 export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
   seconds: 4,
-  async finish(rows, { id, user_id, points, input: { ref, storyboardId, model, leads, shouldFail } }) {
+  async finish(
+    rows,
+    { id, user_id, points, input: { ref, storyboardId, model, leads, vaultUrls, shouldFail } },
+  ) {
     if (shouldFail) {
       // Handled here, because a failed job is rolled back, and the page must find the failure in the draft.
       await changePoints(rows, user_id, Number(points));
@@ -48,14 +53,17 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
     }
     const { aspectRatio } = await readDraft(rows, ref);
     const looks = leads.flatMap((url) => lookSheetSeedOf(url) ?? []);
-    const pictures = leads.filter((url) => !lookSheetSeedOf(url));
+    const pictures = leads.flatMap((url) => vaultUrls[url] ?? []);
     return updateStoryboard(rows, ref, storyboardId, (shot) => {
       const scene =
         imageSeedOf(shot.scene_image_url)?.split('--')[0] ??
         `${shot.scene_state_id}`.replace(/[^a-z0-9]+/g, '-');
       const framing = framings.find(([, words]) => words.test(shot.camera))?.[0] ?? 'wide';
       const urlOf = (isEnd: boolean) =>
-        frameUrl(`${scene}--${writeShot({ framing, isEnd, leads: looks })}--${id}`, aspectRatio, pictures);
+        frameUrl(`${scene}--${writeShot({ framing, isEnd, leads: looks })}--${id}`, aspectRatio, {
+          place: vaultUrls[shot.scene_image_url],
+          leads: pictures,
+        });
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',
