@@ -45,7 +45,7 @@ export const projects = {
   create_project: { 'zh-CN': '创建项目', 'zh-TW': '建立專案', en: 'Create Project' },
   creating_project: { 'zh-CN': '创建中', 'zh-TW': '建立中', en: 'Creating' },
   project_loading: { 'zh-CN': '正在读取项目', 'zh-TW': '正在讀取專案', en: 'Loading projects' },
-  project_opening: { 'zh-CN': '正在打开项目…', 'zh-TW': '正在開啟專案…', en: 'Opening the project…' },
+  project_opening: { 'zh-CN': '正在读取项目…', 'zh-TW': '正在讀取專案…', en: 'Opening the project…' },
   project_gone: {
     'zh-CN': '这个项目已在别处删除',
     'zh-TW': '這個專案已在別處刪除',

@@ -47,7 +47,7 @@ export function ProjectWorkspace() {
     if (draftStatus === 'loadFailed') return <LoadFailed text={t('project_load_error')} onRetry={retry} />;
     if (isUnread)
       return (
-        <p className="ai-mv-hint ai-mv-workspace-opening" role="status">
+        <p className="ai-mv-hint ai-mv-workspace-loading" role="status">
           {t('project_opening')}
         </p>
       );
