@@ -1,6 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
+import { actorOf } from './tour/content/actor';
+import { addImages } from './tour/content/creations';
 
 interface Work {
   id: string;
@@ -173,6 +175,25 @@ it('keeps the title and the visibility of a song until it is published', async (
   await chooseSong();
   await publish(page);
   expect(await myWorks()).toMatchObject([{ title: '回声之后', visibility: 'private' }]);
+});
+
+it('shows visitors what has been published since their last visit, and nothing that was hidden', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { page, open } = await openPhone({ world, account: await world.createAccount() });
+  await open(`/user/${account.profileId}`);
+  await page.getByText('还没有公开作品').waitFor();
+
+  const { imageWorkId } = await addImages(actorOf(world, account));
+  await page.reload();
+  await page.locator('.work-card').click();
+  await page.locator('.work-gallery').waitFor();
+
+  await world.callAs(account, 'PATCH', `/api/profile-works/${imageWorkId}/manage`, { visibility: 'private' });
+  await page.reload();
+  await page.getByText('图片作品不存在或暂不可见').waitFor();
+  await press(page, '返回');
+  await page.getByText('还没有公开作品').waitFor();
 });
 
 it('returns from a work to the same tab and place of the feed', async () => {

@@ -1,13 +1,12 @@
 import { useTranslation } from 'react-i18next';
+import { usePublishedWork } from '@/features/works/detail/usePublishedWork';
 import { useWorkPage } from '@/features/works/detail/useWorkPage';
 import { WorkPageShell, WorkSummary } from '@/features/works/detail/WorkPageShell';
-import { useWorkRoute } from '@/features/works/workRoutes';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { trimmedText } from '@/lib/values';
 import { useAuth } from '@/state/auth';
-import { findImageWork, LOG_TAG } from './findImageWork';
 import { WorkGallery } from './WorkGallery';
 
+const LOG_TAG = '[ImageWorkDetail]';
 const LOG_NAMES = {
   follow: 'follow action',
   'follow lookup': 'follow status lookup',
@@ -17,14 +16,7 @@ const LOG_NAMES = {
 export default function ImageWorkDetail() {
   const { t } = useTranslation('imageWorkDetail');
   const { profile } = useAuth();
-  const { workId, initialWork, initialAuthor } = useWorkRoute('image');
-
-  const handedOver = initialWork?.id === workId ? initialWork : undefined;
-  const { data, loading, error, reload } = useLatestLoad(
-    handedOver ? null : `${workId}:${profile?.id}`,
-    (signal) => findImageWork(workId, { profileId: profile?.id, ownerHint: initialWork?.owner_id }, signal),
-  );
-  const work = handedOver ?? data;
+  const { work, load, initialAuthor } = usePublishedWork('image', LOG_TAG);
   const page = useWorkPage({
     work,
     counters: work?.metadata ?? {},
@@ -44,9 +36,9 @@ export default function ImageWorkDetail() {
     <WorkPageShell
       page={page}
       namespace="imageWorkDetail"
-      loading={loading}
-      failed={Boolean(error)}
-      onRetry={reload}
+      loading={load.loading}
+      failed={Boolean(load.error)}
+      onRetry={load.reload}
       title={title}
       author={author}
       media={work && <WorkGallery key={work.id} work={work} title={title} />}

@@ -34,13 +34,15 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   });
 
   async function loadWorks(signal: AbortSignal): Promise<void> {
-    const [list, liked, collected] = await Promise.all([
-      listUserProfileWorks(userId),
+    function showWorks(list: ProfileWork[]): void {
+      if (!signal.aborted) setWorks(list);
+    }
+    const [liked, collected] = await Promise.all([
       viewerId ? fetchMarkedWorkIds('like') : [],
       viewerId ? fetchMarkedWorkIds('collect') : [],
+      listUserProfileWorks(userId, undefined, { onBackgroundUpdate: showWorks }).then(showWorks),
     ]);
     if (signal.aborted) return;
-    setWorks(list);
     marks.likes.replace(liked, marks.likes.marked);
     marks.collections.replace(collected, marks.collections.marked);
   }

@@ -7,6 +7,7 @@ import {
 } from '@/services/api/accountQueryCache';
 import { profileWorksRequest } from '@/services/api/bffFetch';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
 import { invalidateCharts } from '@/services/music/musicCharts';
 import { announceSongChange } from '@/services/music/songChanges';
 
@@ -61,7 +62,7 @@ function listWorks(
   scope: string,
   path: string,
   limit: number,
-  { onBackgroundUpdate, offset = 0 }: WorkListOptions = {},
+  { offset = 0, ...options }: WorkListOptions & Partial<CachedQueryOptions<ProfileWork[]>> = {},
   query: Record<string, string> = {},
 ): Promise<ProfileWork[]> {
   const load = async () => {
@@ -70,7 +71,7 @@ function listWorks(
     return Array.isArray(data) ? (data as ProfileWork[]) : [];
   };
   if (offset > 0) return load();
-  return getCachedQuery(listKey(scope, limit), load, { ...cacheTimes, onBackgroundUpdate });
+  return getCachedQuery(listKey(scope, limit), load, { ...cacheTimes, ...options });
 }
 
 export const listMyProfileWorks = (limit = DEFAULT_LIMIT, options?: WorkListOptions) =>
@@ -79,8 +80,9 @@ export const listMyProfileWorks = (limit = DEFAULT_LIMIT, options?: WorkListOpti
 export const peekMyProfileWorks = (limit = DEFAULT_LIMIT) =>
   peekCachedQuery<ProfileWork[]>(listKey('mine', limit), DAY_MS);
 
+/** Asks the service each time, since nothing tells this device what others publish or remove. */
 export const listUserProfileWorks = (userId: string, limit = DEFAULT_LIMIT, options?: WorkListOptions) =>
-  listWorks(`user:${userId}`, `users/${encodeURIComponent(userId)}`, limit, options);
+  listWorks(`user:${userId}`, `users/${encodeURIComponent(userId)}`, limit, { ...options, freshForMs: 0 });
 
 export const listPublicProfileWorks = (
   workType: WorkType | 'all' = 'all',
@@ -113,9 +115,22 @@ export function invalidateProfileWorks(): void {
 
 const workPath = (id: string): string => `/api/profile-works/${encodeURIComponent(id)}`;
 
+const workKey = (id: string): string => `${CACHE_PREFIX}work:${id}`;
+
+/** Always asks the service. */
 export async function getProfileWork(id: string): Promise<ProfileWork> {
-  return (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
+  const load = async () => (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
+  try {
+    return await getCachedQuery(workKey(id), load, { ...cacheTimes, persistForMs: 0, force: true });
+  } catch (error) {
+    // The work was removed or hidden, and the cached lists would go on showing it.
+    if (errorStatus(error) === 404) invalidateProfileWorks();
+    throw error;
+  }
 }
+
+/** The work as it was last loaded, for use without a connection. */
+export const peekProfileWork = (id: string) => peekCachedQuery<ProfileWork>(workKey(id), DAY_MS);
 
 async function changeWork(path: string, body: JsonRecord): Promise<ProfileWork> {
   const send = () => profileWorksRequest<{ data: ProfileWork }>(path, { method: 'PATCH', body });
