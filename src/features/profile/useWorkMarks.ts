@@ -1,8 +1,7 @@
-import { isInLikedSongs, saveWorkMark, workMusicLibraryId } from '@/features/works/markedWorks';
-import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { isInLikedSongs, saveSongLike, saveWorkMark } from '@/features/works/markedWorks';
+import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
-import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
@@ -38,18 +37,8 @@ export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkM
     showLikeCount(work, count);
   });
 
-  async function saveSongLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
-    const track = profileWorkToTrack(work, getAuthor(work));
-    if (!track) throw new Error('音乐作品缺少可播放资源');
-    // The wanted state is passed along, because the player may not have loaded its liked songs yet.
-    if ((await toggleTrackLike(track, isLiked)) === 'error') throw new Error('音乐喜欢状态更新失败');
-
-    const libraryId = workMusicLibraryId(work);
-    if (!libraryId) return isLiked;
-    const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked).catch(async (error) => {
-      await toggleTrackLike(track, !isLiked);
-      throw error;
-    });
+  async function saveMusicLike(work: ProfileWork, isLiked: boolean): Promise<boolean> {
+    const count = await saveSongLike(toggleTrackLike, work, getAuthor(work), isLiked);
     if (count !== undefined) showLikeCount(work, count);
     return isLiked;
   }
@@ -63,7 +52,7 @@ export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkM
   function toggleWorkLike(work: ProfileWork): void {
     // The toggle has to start from the shown state, which may come from the player's liked songs.
     likes.mark(work.id, isWorkLiked(work));
-    const save = work.work_type === 'music' ? saveSongLike : saveImageLike;
+    const save = work.work_type === 'music' ? saveMusicLike : saveImageLike;
     void likes.toggle(
       work.id,
       (isLiked) => save(work, isLiked),

@@ -1,4 +1,5 @@
-import type { PlayerState } from '@/player/model/playerState';
+import type { PlayerCommands, PlayerState } from '@/player/model/playerState';
+import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import {
   listInteractionWorks,
   type ProfileWork,
@@ -6,6 +7,7 @@ import {
 } from '@/services/works/profileWorks';
 import { setWorkInteraction } from '@/services/works/workInteractions';
 import { metadataText } from './model/workFacts';
+import { profileWorkToTrack, type WorkAuthor } from './profileWorkToTrack';
 
 const KNOWN_MARKS_LIMIT = 100;
 
@@ -30,4 +32,28 @@ export function isInLikedSongs(work: ProfileWork, queues: PlayerState['queues'])
   ].filter(Boolean);
   const likedTracks = queues.find(({ kind }) => kind === 'liked')?.tracks ?? [];
   return likedTracks.some(({ id, libraryId }) => ids.includes(id) || ids.includes(libraryId));
+}
+
+/**
+ * Changes the like of a work's song in the player's liked songs and in the library: both, or neither. Resolves to the
+ * library's new like count, if the song is in the library.
+ */
+export async function saveSongLike(
+  toggleTrackLike: PlayerCommands['toggleTrackLike'],
+  work: ProfileWork,
+  author: WorkAuthor,
+  isLiked: boolean,
+): Promise<number | undefined> {
+  const track = profileWorkToTrack(work, author);
+  if (!track) throw new Error('音乐作品缺少可播放资源');
+  // The wanted state is passed along, because the player may not have loaded its liked songs yet.
+  if ((await toggleTrackLike(track, isLiked)) === 'error') throw new Error('音乐喜欢状态更新失败');
+
+  const libraryId = workMusicLibraryId(work);
+  if (!libraryId) return undefined;
+  const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked).catch(async (error) => {
+    await toggleTrackLike(track, !isLiked);
+    throw error;
+  });
+  return count;
 }

@@ -1,15 +1,9 @@
 import { useRef } from 'react';
-import {
-  fetchMarkedWorkIds,
-  isInLikedSongs,
-  saveWorkMark,
-  workMusicLibraryId,
-} from '@/features/works/markedWorks';
-import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { fetchMarkedWorkIds, isInLikedSongs, saveSongLike, saveWorkMark } from '@/features/works/markedWorks';
+import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
-import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
 
@@ -41,19 +35,8 @@ export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions
     work.work_type === 'music' ? isInLikedSongs(work, queues) : likes.marked.has(work.id);
 
   async function toggleSongLike(work: ProfileWork): Promise<void> {
-    const track = profileWorkToTrack(work, getAuthor(work));
-    if (!track) return;
-    const isLiked = !isWorkLiked(work);
-    if ((await toggleTrackLike(track, isLiked)) === 'error') return logFailure('toggle liked work')(work.id);
-    const libraryId = workMusicLibraryId(work);
-    if (!libraryId) return;
-    try {
-      const { like_count: count } = await setMusicLibraryLike(libraryId, isLiked);
-      if (count !== undefined) onLikeCount(work.id, count);
-    } catch (error) {
-      logFailure('sync music like count')(error);
-      if ((await toggleTrackLike(track, !isLiked)) === 'error') logFailure('rollback liked work')(work.id);
-    }
+    const count = await saveSongLike(toggleTrackLike, work, getAuthor(work), !isWorkLiked(work));
+    if (count !== undefined) onLikeCount(work.id, count);
   }
 
   function toggleInspirationLike(work: ProfileWork): void {
@@ -66,7 +49,9 @@ export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions
       void likes.toggle(work.id, save, logFailure('toggle work like'));
     } else if (!songsInFlight.current.has(work.id)) {
       songsInFlight.current.add(work.id);
-      void toggleSongLike(work).finally(() => songsInFlight.current.delete(work.id));
+      void toggleSongLike(work)
+        .catch(logFailure('toggle liked work'))
+        .finally(() => songsInFlight.current.delete(work.id));
     }
   }
 
