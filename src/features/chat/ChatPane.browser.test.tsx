@@ -1,0 +1,56 @@
+import { rendered } from '@testing/frames';
+import { mount } from '@testing/renderHook';
+import { expect, it } from 'vitest';
+import type { ChatMessage } from '@/services/social/directMessages';
+import { ChatPane, ChatRow } from './ChatPane';
+import { pendingMessage } from './messages';
+
+const pane = (messages: ChatMessage[], heightPx = 300) => (
+  <div style={{ display: 'flex', height: heightPx }}>
+    <ChatPane
+      messages={messages}
+      minPauseMs={1}
+      loadEarlier={undefined}
+      history={{ loading: false, hasFailed: false, reload() {} }}
+      loadingNotice=""
+      emptyNotice=""
+      renderMessage={({ body }) => (
+        <ChatRow tone="other" avatar={<i style={{ height: 100 }} />}>
+          {body}
+        </ChatRow>
+      )}
+    />
+  </div>
+);
+
+it('keeps its end in view, except while the user reads earlier messages', async () => {
+  const echo = (id: number) => pendingMessage(String(id), 'thread', 'me', 'hello', new Date(0));
+  const stored = (id: number): ChatMessage => ({ ...echo(id), id: String(id) });
+  const messages = [1, 2, 3, 4, 5, 6, 7, 8].map(stored);
+  const { container, render } = mount(pane(messages));
+  const list = container.querySelector('[role=log]')!;
+  const toEnd = () => Math.round(list.scrollHeight - list.clientHeight - list.scrollTop);
+  await expect.poll(toEnd).toBe(0);
+
+  render(pane([...messages, stored(9)]));
+  await rendered();
+  expect(toEnd()).toBe(0);
+  // The keyboard opens.
+  render(pane([...messages, stored(9)], 200));
+  await rendered();
+  expect(toEnd()).toBe(0);
+
+  list.scrollTop = 150;
+  await rendered();
+  render(pane([...messages, stored(9), stored(10)], 200));
+  await rendered();
+  expect(list.scrollTop).toBe(150);
+  // Earlier messages are loaded above.
+  render(pane([stored(0), ...messages, stored(9), stored(10)], 200));
+  await rendered();
+  expect(list.scrollTop).toBeGreaterThan(250);
+
+  render(pane([...messages, stored(9), stored(10), echo(11)], 200));
+  await rendered();
+  expect(toEnd()).toBe(0);
+});
