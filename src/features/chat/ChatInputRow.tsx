@@ -7,7 +7,7 @@ interface ChatInputRowProps {
   placeholder: string;
   maxHeightPx: number;
   disabled?: boolean;
-  /** When false, the button is disabled even if there is a draft. */
+  /** When false, the button has no effect even if there is a draft. */
   canSend: boolean;
   sendLabel: string;
   /** Shown on the button in place of its label. */
@@ -29,6 +29,7 @@ export function ChatInputRow({
   onChange,
   onSend,
 }: ChatInputRowProps) {
+  const isReady = canSend && draft.trim() !== '';
   return (
     <div className="thread-input" data-bottom-bar>
       {lead}
@@ -46,8 +47,9 @@ export function ChatInputRow({
         type="button"
         className="button button--primary thread-input-send"
         aria-label={sendLabel}
-        disabled={!canSend || !draft.trim()}
-        onClick={onSend}
+        // Not `disabled`: the second tap of a double tap has to be heard, too.
+        aria-disabled={!isReady}
+        onClick={isReady ? onSend : undefined}
         // Keeps a tap from moving the focus out of the field, which would close the keyboard.
         onMouseDown={(event) => event.preventDefault()}
       >
