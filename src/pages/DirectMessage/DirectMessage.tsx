@@ -3,12 +3,14 @@ import { useNavigate, useParams } from 'react-router';
 import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { usePageBack } from '@/components/layout/usePageBack';
 import { BackIcon } from '@/components/media/BackIcon';
 import { LineIcon } from '@/components/media/LineIcon';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
 import { ChatPane, ChatRow } from '@/features/chat/ChatPane';
 import { HOUR_MS } from '@/features/chat/messages';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { normalizeStorageUrl } from '@/services/api/storageUrls';
 import { readChatBackTarget } from '@/services/inbox/chatBackTarget';
 import type { ChatMessage } from '@/services/social/directMessages';
@@ -33,9 +35,14 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
   const { other, sendState } = chat;
   const isWaiting = sendState === 'waiting';
 
+  const leave = usePageBack(readChatBackTarget());
+  const leavings = useLatestOnly();
+
   async function goBack(): Promise<void> {
-    await chat.markShownRead();
-    navigate(readChatBackTarget());
+    const isCurrent = leavings.begin();
+    await chat.prepareLeaving();
+    // A second tap, or the system's back, must not lead two pages back.
+    if (isCurrent()) leave();
   }
 
   function renderMessage(message: ChatMessage) {

@@ -1,9 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestTime } from '@/features/chat/messages';
 import { useChatThread } from '@/features/chat/useChatThread';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { within } from '@/lib/async/timeLimit';
+import { onWake } from '@/lib/dom/wakeEvents';
+import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { asRecord } from '@/lib/values';
@@ -17,7 +19,7 @@ import {
   markThreadRead,
 } from '@/services/social/directMessages';
 
-/** The longest wait for the read marker on leaving, so that the inbox counts the messages correctly. */
+/** The longest wait for the read marker on leaving. */
 const LEAVE_AFTER_MS = 1000;
 const LIMIT_MARKERS = /DIRECT_MESSAGE_LIMIT_REACHED|first message|waiting/i;
 
@@ -30,6 +32,8 @@ export function useDirectChat(threadId: string, profileId: string) {
   const stateReads = useLatestOnly();
 
   async function markRead(readAt: string | undefined): Promise<void> {
+    // What arrives in the background stays unread, on all devices, until the user returns.
+    if (document.hidden) return;
     await markThreadRead(threadId, profileId, readAt);
     refreshMyUnreadCount(profileId).catch(log('Failed to refresh unread count'));
   }
@@ -78,18 +82,21 @@ export function useDirectChat(threadId: string, profileId: string) {
   });
 
   const other = history.data;
+  const markShownRead = useLatest(async (occasion: string) => {
+    if (other) {
+      await markRead(latestTime(thread.messages)).catch(
+        log(`Failed to mark visible messages as read ${occasion}`),
+      );
+    }
+  });
+  useEffect(() => onWake(['visible'], () => void markShownRead.current('on return')), [markShownRead]);
 
   return {
     ...thread,
     other,
     history: { loading: history.loading, hasFailed: Boolean(history.error), reload: history.reload },
     sendState,
-    async markShownRead(): Promise<void> {
-      if (!other) return;
-      const marked = markRead(latestTime(thread.messages)).catch(
-        log('Failed to mark visible messages as read before leaving'),
-      );
-      await within(LEAVE_AFTER_MS, marked, () => {});
-    },
+    /** Resolves when the messages are marked as read, so that the inbox counts them correctly. */
+    prepareLeaving: () => within(LEAVE_AFTER_MS, markShownRead.current('before leaving'), () => {}),
   };
 }
