@@ -65,7 +65,11 @@ function RootComment({ root, panel, replyAvatarSize }: CommentListProps & { root
         <ul className="cm-replies">
           {replies.map((reply) => (
             <li key={reply.id}>
-              <CommentItem {...itemProps(reply)} {...splitReply(reply.body)} avatarSize={replyAvatarSize} />
+              <CommentItem
+                {...itemProps(reply)}
+                {...splitReply(reply.body, [root, ...replies])}
+                avatarSize={replyAvatarSize}
+              />
             </li>
           ))}
         </ul>

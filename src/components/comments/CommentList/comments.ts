@@ -36,9 +36,18 @@ export const withLikes = <Comment extends ListedComment>(
     replies: root.replies && withLikes(root.replies, commentId, likes),
   }));
 
-/** A reply begins with "@" and the name of the person it answers; that first word is shown as a tag. */
-export function splitReply(body: string): { replyTo: string | null; text: string } {
+/**
+ * A reply begins with "@" and the name of the person it answers, which is shown as a tag. That person is known by
+ * the comments of the same `thread`; of a name that was changed since, only the first word is recognised.
+ */
+export function splitReply(
+  body: string,
+  thread: readonly Pick<ListedComment, 'author'>[],
+): { replyTo: string | null; text: string } {
   if (!body.startsWith('@')) return { replyTo: null, text: body };
-  const [replyTo = ''] = body.split(' ', 1);
+  const tags = thread.map(({ author }) => `@${author?.display_name}`);
+  const fitting = tags.filter((tag) => body.startsWith(`${tag} `));
+  const [firstWord = ''] = body.split(' ', 1);
+  const replyTo = fitting.reduce((longest, tag) => (tag.length > longest.length ? tag : longest), firstWord);
   return { replyTo, text: body.slice(replyTo.length + 1) };
 }

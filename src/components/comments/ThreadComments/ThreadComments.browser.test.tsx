@@ -75,7 +75,7 @@ test('the first comment creates the thread; a reply names the person it answers'
 
   await comment('first!').getByRole('button', { name: '回复' }).click();
   await write('and second');
-  await expect.element(comment('and second')).toHaveTextContent(/@Mona\s*Li and second/);
+  await expect.element(comment('and second')).toHaveTextContent(/@Mona Li\s*and second/);
   await expect.poll(() => counts).toEqual([0, 1, 2]);
 
   const stored = await (await meetPerson('Ada')).client
@@ -355,7 +355,14 @@ test('in a sheet the bar is above it, and Escape closes only the bar', async () 
   expect(closeSheet).toHaveBeenCalledOnce();
 });
 
-test('a reply shows its first word as the one it answers', () => {
-  expect(splitReply('@gone well, no')).toEqual({ replyTo: '@gone', text: 'well, no' });
-  expect(splitReply('hi @Mona')).toEqual({ replyTo: null, text: 'hi @Mona' });
+test.each([
+  ['@Theo Lane thanks', '@Theo Lane', 'thanks'],
+  ['@Theo thanks', '@Theo', 'thanks'],
+  ['@gone well, no', '@gone', 'well, no'],
+  ['hi @Theo', null, 'hi @Theo'],
+])('the reply "%s" answers %s', (body, replyTo, text) => {
+  const thread = ['Theo', 'Theo Lane', null].map((name) => ({
+    author: name === null ? null : { display_name: name, avatar_url: null },
+  }));
+  expect(splitReply(body, thread)).toEqual({ replyTo, text });
 });

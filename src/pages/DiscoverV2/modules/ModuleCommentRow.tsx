@@ -25,7 +25,11 @@ export function ModuleCommentRow({ root, thread }: { root: ThreadComment; thread
         <div className="dv2-replies">
           {thread.expandedIds.has(root.id) ? (
             replies.map((reply) => (
-              <CommentItem key={reply.id} {...propsOf(reply)} {...splitReply(reply.body)} />
+              <CommentItem
+                key={reply.id}
+                {...propsOf(reply)}
+                {...splitReply(reply.body, [root, ...replies])}
+              />
             ))
           ) : (
             <button type="button" className="dv2-replies-expand" onClick={() => thread.expand(root.id)}>
