@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useCommentDraft } from '@/components/comments/CommentInputBar/useCommentDraft';
 import { type ListedComment, withLikes, withReply } from '@/components/comments/CommentList/comments';
 import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
@@ -77,6 +78,8 @@ export function usePostComments(post: UserPost) {
     if (hasPreview) void latestLoad.current();
   }, [hasPreview, latestLoad]);
   useRetryOnWake(loadState === 'failed', load);
+  // A failed comment may have said that the connection is lost.
+  useEffect(() => onWake(['online'], () => setError('')), []);
 
   function open(): void {
     if (loadState !== 'loaded') void load();
