@@ -330,6 +330,7 @@ export const circles = {
   manage_reject_failed: { 'zh-CN': '拒绝失败', 'zh-TW': '拒絕失敗', en: 'Reject Failed' },
   manage_remove_failed: { 'zh-CN': '移除失败', 'zh-TW': '移除失敗', en: 'Remove Failed' },
   manage_upload_failed: { 'zh-CN': '上传失败', 'zh-TW': '上傳失敗', en: 'Upload Failed' },
+  manage_saved: { 'zh-CN': '已保存', 'zh-TW': '已儲存', en: 'Saved' },
   manage_update_failed: { 'zh-CN': '更新失败', 'zh-TW': '更新失敗', en: 'Update Failed' },
   manage_dissolve_failed_msg: {
     'zh-CN': '解散圈子失败',

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { errorText } from '@/services/api/errorText';
@@ -86,6 +87,9 @@ export function useCircleManagement(circleId: string, profileId: string) {
     [circleId, reload],
   );
 
+  // Texts that another device has changed meanwhile must be shown before they are edited here.
+  useEffect(() => onWake(PAGE_RETURN, () => void reload({ silent: true })), [reload]);
+
   /** Call it when the work begins: a user who leaves meanwhile is told of a failure, too. */
   function report(title: Text, fallback: Text) {
     const isShown = lifetime.watch();
@@ -112,6 +116,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
     setSent((old) => ({ ...old, [field]: text }));
     try {
       await updateCircle(circleId, { [field]: text });
+      showPassingTip(t('manage_saved'));
       setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
     } finally {
       setSent((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
