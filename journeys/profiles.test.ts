@@ -55,7 +55,7 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await owner.open('/my');
   await badge.getByText('3').waitFor();
   await page.getByRole('tab', { name: '消息' }).click();
-  await button(page, /有 3 条新互动消息/).click();
+  await button(page, /有 2 条新互动消息 · 1 位新粉丝/).click();
   await page.getByText('小满 喜欢了你的作品').waitFor();
   await page.locator('.profile-tabs .underline-tab-badge').getByText('1').waitFor();
   await button(page, '继续对话').dblclick();
@@ -64,7 +64,7 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await page.goBack();
   await button(page, /小满.*你好呀/).waitFor();
 
-  await button(page, /有 1 条新互动消息/).click();
+  await button(page, /1 位新粉丝/).click();
   await page.getByRole('img', { name: '1 条未读' }).waitFor({ state: 'detached' });
   await press(page, '回关');
   await button(page, '打招呼').waitFor();
@@ -137,9 +137,8 @@ it('edits the profile and manages a work, keeping the form when a write is refus
   await page.getByRole('heading', { name: '岚山' }).waitFor();
   await page.locator('.profile-hero-cover img').waitFor();
 
-  await open('/user/nobody');
-  await page.getByText('ID --------').waitFor();
-  await page.getByText('还没有公开作品').waitFor();
+  await open(`/user/${crypto.randomUUID()}`);
+  await page.getByText('用户不存在').waitFor();
 });
 
 it('doesn’t call a collected image a playlist', async () => {

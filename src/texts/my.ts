@@ -120,6 +120,11 @@ export const my = {
     'zh-TW': '有 {{count}} 條新互動訊息',
     en: '{{count}} new interaction messages',
   },
+  message_new_followers: {
+    'zh-CN': '{{count}} 位新粉丝',
+    'zh-TW': '{{count}} 位新粉絲',
+    en: 'New followers: {{count}}',
+  },
   message_interaction_none: {
     'zh-CN': '没有新的互动消息',
     'zh-TW': '沒有新的互動訊息',

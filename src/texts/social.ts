@@ -38,6 +38,12 @@ export const social = {
     'zh-TW': '圖片上傳失敗：{{msg}}',
     en: 'Image upload failed: {{msg}}',
   },
+  error_image_too_large: {
+    'zh-CN': '图片太大，请换一张',
+    'zh-TW': '圖片太大，請換一張',
+    en: 'the image is too large',
+  },
+  error_try_again: { 'zh-CN': '请稍后重试', 'zh-TW': '請稍後重試', en: 'please try again later' },
   error_image_lost: {
     'zh-CN': '有图片已无法读取，请移除后重新添加',
     'zh-TW': '有圖片已無法讀取，請移除後重新加入',
@@ -138,6 +144,7 @@ export const social = {
     'zh-TW': '私訊傳送失敗，請稍後再試',
     en: 'Message failed to send. Please try again',
   },
+  user_not_found: { 'zh-CN': '用户不存在', 'zh-TW': '使用者不存在', en: 'This user doesn’t exist' },
   empty_works: { 'zh-CN': '还没有公开作品', 'zh-TW': '還沒有公開作品', en: 'No public works yet' },
   work_desc_empty: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No work intro yet' },
   work_play_aria: { 'zh-CN': '播放作品 {{title}}', 'zh-TW': '播放作品 {{title}}', en: 'Play work {{title}}' },

@@ -4,8 +4,10 @@ import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
+import { asRecord, parseJson } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { failureOf, repeatIfCut } from '@/services/api/failures';
+import { refusalText } from '@/services/api/replies';
 import { type PostImageUpload, uploadPostImage } from '@/services/media/imageUploads';
 import { createCirclePost } from '@/services/social/circleRequests';
 import { createPost } from '@/services/social/postPublishing';
@@ -15,7 +17,7 @@ import { type Draft, draftProblem, toNewPost } from './draft';
 import { keptDrafts } from './keptDrafts';
 
 const LEAVE_AFTER_MS = 300;
-const UPLOAD_REFUSED = 'storage_upload_failed: ';
+const UPLOAD_REFUSED = /^storage_upload_failed: HTTP (\d+) - (.*)/s;
 
 /** Uploads the images, creates the post and leaves. After a failure the draft stays as it is. */
 export function usePublishing(circleId: string, goBack: () => void) {
@@ -34,10 +36,14 @@ export function usePublishing(circleId: string, goBack: () => void) {
 
   function describe(failure: unknown): string {
     if (failureOf(failure).kind === 'signedOut') return t('error_session_expired');
-    const message = failure instanceof Error ? failure.message : '';
-    return message.startsWith(UPLOAD_REFUSED)
-      ? t('error_image_upload_failed', { msg: message.slice(UPLOAD_REFUSED.length) })
-      : errorText(failure, t('error_publish_failed'));
+    const refusal = UPLOAD_REFUSED.exec(failure instanceof Error ? failure.message : '');
+    if (!refusal) return errorText(failure, t('error_publish_failed'));
+    const [, status, reply] = refusal;
+    // Only a `detail` is written for people; the storage's own messages are technical.
+    const reason =
+      refusalText(asRecord(parseJson(reply)).detail) ||
+      t(status === '413' ? 'error_image_too_large' : 'error_try_again');
+    return t('error_image_upload_failed', { msg: reason });
   }
 
   async function publish(draft: Draft): Promise<void> {

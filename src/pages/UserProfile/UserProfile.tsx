@@ -4,6 +4,7 @@ import { useParams } from 'react-router';
 import { CornerBackButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
+import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
@@ -40,16 +41,11 @@ function RelationshipButtons(relationship: ReturnType<typeof useRelationship>) {
   );
 }
 
-interface UserPageProps {
-  userId: string;
-  tab: UserTab;
-  onSelectTab: (tab: UserTab) => void;
-}
-
-function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
+function UserPage({ userId }: { userId: string }) {
   const { t } = useTranslation('social');
   const viewerId = useAuth().profile?.id ?? null;
   const isOwnPage = viewerId === userId;
+  const [tab, setTab] = useState<UserTab>('works');
   const [isAvatarOpen, setAvatarOpen] = useState(false);
 
   const {
@@ -74,6 +70,7 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
 
   if (loading) return <BouncingDots label={t('loading_content')} />;
   if (error && !profile) return <LoadFailed onRetry={reloadProfile} />;
+  if (!profile) return <GlyphNotice role="status">{t('user_not_found')}</GlyphNotice>;
   return (
     <>
       <ProfileHero
@@ -91,7 +88,7 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
         onAvatarClick={author.avatarUrl ? () => setAvatarOpen(true) : undefined}
         actions={!isOwnPage && <RelationshipButtons {...relationship} />}
       />
-      <UserTabs content={content} author={author} tab={tab} onSelect={onSelectTab} />
+      <UserTabs content={content} author={author} tab={tab} onSelect={setTab} />
       {isAvatarOpen && author.avatarUrl && (
         <ImageViewer
           label={author.name}
@@ -107,13 +104,12 @@ function UserPage({ userId, tab, onSelectTab }: UserPageProps) {
 export default function UserProfile() {
   const { t } = useTranslation('social');
   const { userId = '' } = useParams();
-  const [tab, setTab] = useState<UserTab>('works');
 
   return (
     <main className="user-profile">
       <CornerBackButton label={t('aria_back')} />
       {/* The route stays mounted when the user changes, so the key resets all state of the previous one. */}
-      <UserPage key={userId} userId={userId} tab={tab} onSelectTab={setTab} />
+      <UserPage key={userId} userId={userId} />
     </main>
   );
 }

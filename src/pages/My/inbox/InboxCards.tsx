@@ -48,15 +48,20 @@ export function InboxCards({ inbox }: { inbox: Inbox }) {
         children: CHEVRON,
       };
     }
-    const count = interactionUnread(state) + countUnread(state.followNotifications);
+    const messages = interactionUnread(state);
+    const followers = countUnread(state.followNotifications);
+    const news = [
+      messages > 0 && t('message_interaction_summary', { count: messages }),
+      followers > 0 && t('message_new_followers', { count: followers }),
+    ].filter(Boolean);
     const emptyText = areInteractionsMissing(state)
       ? t('load_failed', { ns: 'common' })
       : t('message_interaction_none');
     return {
       lead: glyph('✦'),
       title: t('message_interaction_title'),
-      summary: count > 0 ? t('message_interaction_summary', { count }) : emptyText,
-      unreadCount: count,
+      summary: news.join(' · ') || emptyText,
+      unreadCount: messages + followers,
       onOpen: inbox.openInteractions,
       children: CHEVRON,
     };
