@@ -76,6 +76,14 @@ it('lets a stranger send one message until the other one answers', async () => {
   expect((await say(ada, 'how are you?')).error).toBeNull();
 });
 
+it('takes no messages for a deleted account, also from people who knew it', async () => {
+  await say(ben, 'hi');
+  expect(await stateOf(ada)).toBe('open');
+  await rest.db.query('update user_profiles set auth_id = null where id = $1', [ben.profileId]);
+  expect(await stateOf(ada)).toBe('deleted');
+  expect((await say(ada, 'still there?')).error?.code).toBe('42501');
+});
+
 it('lets people who follow each other talk freely', async () => {
   await follow(ada, ben);
   expect(await stateOf(ada)).toBe('first_message');

@@ -21,6 +21,12 @@ import './DirectMessage.css';
 const MORE_THAN_AN_HOUR_MS = HOUR_MS + 1;
 const TALLEST_INPUT_PX = 100;
 
+const NOTICES = {
+  first_message: 'dm_first_message_notice',
+  waiting: 'dm_waiting_for_reply',
+  deleted: 'dm_partner_deleted',
+} as const;
+
 export default function DirectMessage() {
   const { friendId: threadId } = useParams();
   const { profile } = useAuth();
@@ -80,20 +86,22 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
       />
       {sendState !== 'open' && (
         <p className="dm-notice" role="status" data-bottom-bar>
-          {t(isWaiting ? 'dm_waiting_for_reply' : 'dm_first_message_notice')}
+          {t(NOTICES[sendState])}
         </p>
       )}
-      <ChatInputRow
-        draft={chat.draft}
-        placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
-        maxHeightPx={TALLEST_INPUT_PX}
-        disabled={isWaiting}
-        canSend={!isWaiting && !chat.isSending}
-        sendLabel={t('btn_send')}
-        sendIcon={<LineIcon className="dm-icon" strokeWidth={2.2} path="M12 19V5M6 11l6-6 6 6" />}
-        onChange={chat.setDraft}
-        onSend={() => void chat.send(chat.draft.trimEnd())}
-      />
+      {sendState !== 'deleted' && (
+        <ChatInputRow
+          draft={chat.draft}
+          placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
+          maxHeightPx={TALLEST_INPUT_PX}
+          disabled={isWaiting}
+          canSend={!isWaiting && !chat.isSending}
+          sendLabel={t('btn_send')}
+          sendIcon={<LineIcon className="dm-icon" strokeWidth={2.2} path="M12 19V5M6 11l6-6 6 6" />}
+          onChange={chat.setDraft}
+          onSend={() => void chat.send(chat.draft.trimEnd())}
+        />
+      )}
     </div>
   );
 }

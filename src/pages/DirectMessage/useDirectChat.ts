@@ -64,6 +64,7 @@ export function useDirectChat(threadId: string, profileId: string) {
       log('Failed to send')(error);
       const isLimited = LIMIT_MARKERS.test(String(asRecord(error).message ?? error));
       if (isLimited) setSendState('waiting');
+      else readSendState().catch(log('Failed to refresh send permission after a failure'));
       window.alert(isLimited ? t('dm_waiting_for_reply') : errorText(error, t('dm_send_failed')));
     },
   });

@@ -37,9 +37,11 @@ export interface ChatThreadMember {
 
 /**
  * "first_message": the user may send one message before the other person accepts; "waiting": that message was
- * sent; "open": no limit. The server decides.
+ * sent; "deleted": the other person has no account any more; "open": no limit. The server decides.
  */
-export type DirectMessageSendState = 'first_message' | 'waiting' | 'open';
+export type DirectMessageSendState = (typeof LIMITED_STATES)[number] | 'open';
+
+const LIMITED_STATES = ['first_message', 'waiting', 'deleted'] as const;
 
 const MESSAGE_COLUMNS =
   'id, thread_id, sender_id, message_type, body, attachment_url, is_recalled, created_at';
@@ -139,7 +141,7 @@ export async function fetchDirectMessageSendState(threadId: string): Promise<Dir
     backendClient.rpc('get_direct_message_send_state', { p_thread_id: threadId }).throwOnError(),
     () => ({ data: 'open' }),
   );
-  return data === 'first_message' || data === 'waiting' ? data : 'open';
+  return LIMITED_STATES.find((state) => state === data) ?? 'open';
 }
 
 /** Marks the thread read up to the time, or up to now. */
