@@ -802,6 +802,11 @@ export const common = {
     'zh-TW': '選擇一首歌曲開始播放',
     en: 'Pick a song to start',
   },
+  'player.song_unavailable': {
+    'zh-CN': '歌曲暂不可播放',
+    'zh-TW': '歌曲暫不可播放',
+    en: 'This song isn’t available',
+  },
   'player.song': { 'zh-CN': '歌曲', 'zh-TW': '歌曲', en: 'Song' },
   'player.cover_alt': { 'zh-CN': '{{title}} 封面', 'zh-TW': '{{title}} 封面', en: '{{title}} cover' },
   'player.generated_cover': {

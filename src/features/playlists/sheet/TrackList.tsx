@@ -63,7 +63,11 @@ export function TrackList({ playlist, editor: { songs, removeSong }, onAdd }: Tr
               disabled={!song.audio_url}
               onClick={() => play(trackOf(song)).catch(warnOfPlayback)}
             >
-              <TrackSummary index={index} song={{ ...song, cache_key_base: keyBaseOf(song) }} />
+              <TrackSummary
+                index={index}
+                song={{ ...song, cache_key_base: keyBaseOf(song) }}
+                isAvailable={Boolean(song.audio_url)}
+              />
             </button>
             <button
               type="button"

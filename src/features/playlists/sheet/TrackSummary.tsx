@@ -7,11 +7,13 @@ import { formatTrackTime, playlistTrackSubtitle } from '../playlistTracks';
 interface TrackSummaryProps {
   index: number;
   song: Omit<PlaylistPickerCandidate, 'id'> & { cover_thumbnail?: string | null };
+  /** False for a song that its publisher has hidden. */
+  isAvailable?: boolean;
 }
 
 /** The part that the rows of the playlist and of the picker have in common. */
-export function TrackSummary({ index, song }: TrackSummaryProps) {
-  const { i18n } = useTranslation();
+export function TrackSummary({ index, song, isAvailable = true }: TrackSummaryProps) {
+  const { t, i18n } = useTranslation('common');
   return (
     <>
       <span className="pls-track-number">{twoDigits(index + 1)}</span>
@@ -27,9 +29,13 @@ export function TrackSummary({ index, song }: TrackSummaryProps) {
       </span>
       <span className="pls-track-texts">
         <strong dir="auto">{song.title}</strong>
-        <small>{playlistTrackSubtitle(song.genre, song.moods, i18n.language)}</small>
+        <small>
+          {isAvailable
+            ? playlistTrackSubtitle(song.genre, song.moods, i18n.language)
+            : t('player.song_unavailable')}
+        </small>
       </span>
-      <span className="pls-track-time">{formatTrackTime(song.duration_ms)}</span>
+      {isAvailable && <span className="pls-track-time">{formatTrackTime(song.duration_ms)}</span>}
     </>
   );
 }
