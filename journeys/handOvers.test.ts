@@ -97,17 +97,25 @@ it('returns from the vault and the editor to the open MV project', async () => {
 
 it.each(['image', 'mv', 'music'])('leads from a shared %s work into the app', async (type) => {
   const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce' });
-  type Works = { data: { id: string; work_type: string }[] };
+  type Works = { data: { id: string; work_type: string; title: string }[] };
   const works = await world.callAs<Works>(account, 'GET', `/api/profile-works/users/${people[1]!.id}`);
+  const work = works.data.find(({ work_type }) => work_type === type)!;
   const { share_url } = await world.callAs<{ share_url: string }>(account, 'POST', '/api/share-links', {
     target_type: 'profile_work',
-    target_id: works.data.find(({ work_type }) => work_type === type)!.id,
+    target_id: work.id,
     scene: 'copy',
     idempotency_key: crypto.randomUUID(),
   });
   const { pathname, search } = new URL(share_url);
 
   await open(pathname + search);
+  if (type === 'music') {
+    const player = page.getByRole('dialog', { name: '全屏音乐播放器' });
+    await player.getByText(work.title).first().waitFor();
+    await page.keyboard.press('Escape');
+    await player.waitFor({ state: 'detached' });
+    await untilHistoryRests(page);
+  }
   await press(page, '返回');
   await arrivesAt(page, '/discover-v2');
 });

@@ -139,12 +139,22 @@ export const social = {
     'zh-TW': '已傳送首則私訊，等待對方同意繼續對話',
     en: 'First message sent. Waiting for them to accept the conversation',
   },
+  dm_partner_deleted: {
+    'zh-CN': '对方已注销',
+    'zh-TW': '對方已註銷',
+    en: 'This person has deleted their account',
+  },
   dm_send_failed: {
     'zh-CN': '私信发送失败，请稍后重试',
     'zh-TW': '私訊傳送失敗，請稍後再試',
     en: 'Message failed to send. Please try again',
   },
   user_not_found: { 'zh-CN': '用户不存在', 'zh-TW': '使用者不存在', en: 'This user doesn’t exist' },
+  work_unavailable: {
+    'zh-CN': '作品不存在或暂不可见',
+    'zh-TW': '作品不存在或暫不可見',
+    en: 'This work doesn’t exist or isn’t public',
+  },
   empty_works: { 'zh-CN': '还没有公开作品', 'zh-TW': '還沒有公開作品', en: 'No public works yet' },
   work_desc_empty: { 'zh-CN': '还没有作品介绍', 'zh-TW': '還沒有作品介紹', en: 'No work intro yet' },
   work_play_aria: { 'zh-CN': '播放作品 {{title}}', 'zh-TW': '播放作品 {{title}}', en: 'Play work {{title}}' },

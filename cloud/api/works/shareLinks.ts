@@ -20,10 +20,11 @@ interface LinkRow {
 const unavailable = () =>
   new HttpError(404, { code: 'SHARE_TARGET_UNAVAILABLE', message: '该内容暂不可分享' });
 
-/** The page that shows the work; songs and playlists play on their owner's page. */
+/** The page that shows the work; songs and playlists open on their owner's page. */
 function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
-  const page = { image: `image-work/${id}`, mv: `mv-work/${id}` }[work_type] ?? `user/${owner_id}`;
-  return `${origin}/${page}?share=${shareId}`;
+  const page =
+    { image: `image-work/${id}?`, mv: `mv-work/${id}?` }[work_type] ?? `user/${owner_id}?work=${id}&`;
+  return `${origin}/${page}share=${shareId}`;
 }
 
 export const shareLinks: RouteModule = (routes, { db }) => {

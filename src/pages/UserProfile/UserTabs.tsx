@@ -6,8 +6,10 @@ import { ProfileTabs } from '@/features/profile/ProfileTabs';
 import { useWorkOpener } from '@/features/profile/useWorkOpener';
 import { profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { WorksGrid } from '@/features/works/WorksGrid';
+import type { Track } from '@/player/model/track';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
+import { useSharedWork } from './useSharedWork';
 import { USER_TABS, type UserContent, type UserTab } from './useUserContent';
 
 interface UserTabsProps {
@@ -19,19 +21,29 @@ interface UserTabsProps {
 
 export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
   const { t } = useTranslation('social');
-  const { play, track, playing, togglePause } = useMusicPlayerControls();
+  const { play, track, playing, togglePause, requestFullscreenLyrics } = useMusicPlayerControls();
   const { works, posts, marks, loading, updatePosts } = content;
   const { openWork, playlistSheet } = useWorkOpener(
     () => author,
     ({ id }, isFavorite) => marks.collections.mark(id, isFavorite),
   );
 
+  const start = (song: Track) =>
+    play(song).catch((error) => console.error('[UserProfile] play failed:', error));
+
   function playWork(work: ProfileWork): void {
     const song = profileWorkToTrack(work, author);
     if (!song) return;
     if (song.id === track?.id || (song.libraryId && song.libraryId === track?.libraryId)) togglePause();
-    else play(song).catch((error) => console.error('[UserProfile] play failed:', error));
+    else void start(song);
   }
+
+  useSharedWork((work) => {
+    const song = profileWorkToTrack(work, author);
+    if (!song) return openWork(work);
+    void start(song);
+    requestFullscreenLyrics();
+  });
 
   return (
     <>
