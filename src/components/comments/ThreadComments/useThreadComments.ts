@@ -101,7 +101,9 @@ export function useThreadComments({
   };
   useRetryOnWake(hasLoadFailed, () => loadPage(page));
   // A failed comment may have said that the connection is lost.
-  useEffect(() => onWake(['online'], () => setError('')), []);
+  useEffect(() => {
+    if (!hasLoadFailed) return onWake(['online'], () => setError(''));
+  }, [hasLoadFailed]);
 
   /** Resolves to false when the comment could not be posted. */
   const post = async (text: string): Promise<boolean> => {
