@@ -15,7 +15,10 @@ export function useChatPosition(messages: readonly ChatMessage[]) {
 
   const sendingId = messages.findLast(isPending)?.id;
   useLayoutEffect(() => {
-    if (sendingId) kept.current = null;
+    if (!sendingId) return;
+    kept.current = null;
+    // Now, since the event of an earlier scroll may still arrive before the new row is laid out.
+    pane.current!.scrollTop = pane.current!.scrollHeight;
   }, [sendingId]);
 
   useLayoutEffect(() => {
