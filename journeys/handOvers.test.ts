@@ -114,6 +114,8 @@ it.each(['image', 'mv', 'music'])('leads from a shared %s work into the app', as
     await player.getByText(work.title).first().waitFor();
     await page.keyboard.press('Escape');
     await player.waitFor({ state: 'detached' });
+    // Below it is the player's panel.
+    await page.keyboard.press('Escape');
     await untilHistoryRests(page);
   }
   await press(page, '返回');

@@ -70,7 +70,12 @@ function UserPage({ userId }: { userId: string }) {
 
   if (loading) return <BouncingDots label={t('loading_content')} />;
   if (error && !profile) return <LoadFailed onRetry={reloadProfile} />;
-  if (!profile) return <GlyphNotice role="status">{t('user_not_found')}</GlyphNotice>;
+  if (!profile)
+    return (
+      <GlyphNotice glyph="✦" role="status">
+        {t('user_not_found')}
+      </GlyphNotice>
+    );
   return (
     <>
       <ProfileHero
