@@ -118,13 +118,14 @@ it('a diary and a voice memo reach a second phone, and so does the canvas', asyn
   await page.goBack();
   await page.getByPlaceholder('输入标题…').waitFor();
   await press(page, '取消');
+  await press(page, '放弃');
   await press(page, '开始录音');
   await page.getByText(/^2:\d\d$/).waitFor();
   await expectLeavingReleases(page, { microphones: 1, webGlContexts: 1, objectUrls: 0 });
   await page.close();
 
   const second = await openSmallPhone({ world, account });
-  // The saved canvas arrives while the user is picking an image.
+  // The saved canvas is so late that it counts as empty, and arrives while the user is picking an image.
   await world.addFault({ path: '/rest/v1/vault_canvas_images', held: true });
   await second.open('/memo/voice');
   const picking = second.page.waitForEvent('filechooser');

@@ -4,6 +4,17 @@ export const create = {
   'create.brand_diary': { 'zh-CN': 'DOZI 日记', 'zh-TW': 'DOZI 日記', en: 'DOZI Diary' },
   'create.brand_voice': { 'zh-CN': 'DOZI 留声', 'zh-TW': 'DOZI 留聲', en: 'DOZI Voice' },
   'create.cancel': { 'zh-CN': '取消', 'zh-TW': '取消', en: 'Cancel' },
+  'create.discard_recording': { 'zh-CN': '放弃', 'zh-TW': '放棄', en: 'Discard' },
+  'create.discard_recording_message': {
+    'zh-CN': '录音还没有保存，放弃后无法恢复。',
+    'zh-TW': '錄音還沒有儲存，放棄後無法復原。',
+    en: 'It isn’t saved yet and can’t be recovered.',
+  },
+  'create.discard_recording_title': {
+    'zh-CN': '放弃这段录音？',
+    'zh-TW': '放棄這段錄音？',
+    en: 'Discard this recording?',
+  },
   'create.empty_sub': {
     'zh-CN': 'JPG / PNG · 单张上传',
     'zh-TW': 'JPG / PNG · 單張上傳',
@@ -46,6 +57,7 @@ export const create = {
     'zh-TW': '如何使用語音功能',
     en: 'How to use voice',
   },
+  'create.keep_recording': { 'zh-CN': '保留录音', 'zh-TW': '保留錄音', en: 'Keep it' },
   'create.name_diary': { 'zh-CN': '为这篇日记命名', 'zh-TW': '為這篇日記命名', en: 'Name this diary' },
   'create.name_voice': { 'zh-CN': '为这段留声命名', 'zh-TW': '為這段留聲命名', en: 'Name this recording' },
   'create.particles': { 'zh-CN': '粒子', 'zh-TW': '粒子', en: 'PARTICLES' },

@@ -1,11 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { classNames } from '@/lib/dom/classNames';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { useLayer } from '@/lib/react/useLayer';
 import { writeDiaryText } from '../editor/diaryDraft';
 import type { EditorStore } from '../editor/state';
+import { useMemoTitle } from '../editor/useMemoTitle';
 import { tidyDiaryText } from '../model/tidyDiaryText';
 import { CaptureButton } from './CaptureButton';
 import './DiarySheet.css';
@@ -28,6 +30,7 @@ const pxPerVh = () => window.innerHeight / 100;
 function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   const isShown = useStore(store, (state) => state.isSheetOpen);
   const text = useStore(store, (state) => state.diaryText);
+  const [, , forgetTitle] = useMemoTitle('diary');
   const [heightVh, setHeightVh] = useState(HEIGHT_VH.initial);
   const handle = useHeightDrag({
     measure: () => ({
@@ -48,10 +51,11 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
     close();
   }
 
-  function cancel(): void {
+  const [cancel, discardQuestion] = useDiscardQuestion(!isBlank, () => {
     writeDiaryText(store, '');
+    forgetTitle();
     close();
-  }
+  });
 
   // The stage looks for this id and the class "show", and lifts the image above the sheet.
   return (
@@ -95,6 +99,7 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
           保存日记
         </button>
       </div>
+      {discardQuestion}
     </section>
   );
 }

@@ -1,7 +1,8 @@
-import type { FormEvent } from 'react';
+import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useKeptState } from '@/state/keptState';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import type { MemoMode } from '../editor/state';
+import { useMemoTitle } from '../editor/useMemoTitle';
 import { MemoDialog } from './MemoDialog';
 
 interface TitleDialogProps {
@@ -10,10 +11,11 @@ interface TitleDialogProps {
   onCancel(): void;
 }
 
-/** Cancelling discards a recording, so only the button cancels. A diary text returns to its sheet. */
+/** Cancelling discards a recording, so only the button does it, and asks first. A diary text returns to its sheet. */
 export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
   const { t } = useTranslation('memo');
-  const [title, setTitle, forgetTitle] = useKeptState(`memo-title:${mode}`, '');
+  const [title, setTitle, forgetTitle] = useMemoTitle(mode);
+  const [isAsking, setAsking] = useState(false);
   const label = t(`create.name_${mode}`);
 
   function submit(event: FormEvent): void {
@@ -22,10 +24,12 @@ export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
     forgetTitle();
   }
 
-  function cancel(): void {
-    if (mode === 'voice') forgetTitle();
+  function discardRecording(): void {
+    forgetTitle();
     onCancel();
   }
+
+  const cancel = () => (mode === 'voice' ? setAsking(true) : onCancel());
 
   return (
     <MemoDialog
@@ -56,6 +60,17 @@ export function TitleDialog({ mode, onSave, onCancel }: TitleDialogProps) {
           </button>
         </div>
       </form>
+      <ConfirmDialog
+        open={isAsking}
+        danger
+        title={t('create.discard_recording_title')}
+        message={t('create.discard_recording_message')}
+        warning=""
+        cancelLabel={t('create.keep_recording')}
+        confirmLabel={t('create.discard_recording')}
+        onCancel={() => setAsking(false)}
+        onConfirm={discardRecording}
+      />
     </MemoDialog>
   );
 }

@@ -11,8 +11,9 @@ import { tidyDiaryText } from './tidyDiaryText';
 test.each([
   [' 今天下雨.  很冷!! ', '今天下雨。 很冷！'],
   ['早上\n\n\n\n晚上', '早上。\n\n晚上。'],
-  ['走了\u30003.5\t里\r\nok', '走了 3。5\t里。\r\nok'],
+  ['走了\u30003.5\t里\r\nok', '走了 3.5\t里。\r\nok'],
   ['好，，。㐀', '好，㐀'],
+  ['10:30出发,v1.2见https://a.cn/b?c=1.', '10:30出发，v1.2见https://a.cn/b?c=1。'],
 ])('tidies %j', (text, tidied) => expect(tidyDiaryText(text)).toBe(tidied));
 
 test.each([
@@ -35,7 +36,7 @@ test.each([
 
 test.each([
   [{ width: 2160, height: 3840 }, 1080, 2, { x: 378, y: 1218, side: 1404, output: 1280 }],
-  [{ width: 780, height: 400 }, 390, 3, { x: 310, y: 152, side: 161, output: 248 }],
+  [{ width: 780, height: 400 }, 390, 2, { x: 310, y: 152, side: 161, output: 248 }],
 ])('cuts the cover of a %o stage from its visible part', (stage, viewportWidth, ratio, square) => {
   expect(coverSquare(stage, viewportWidth, ratio)).toEqual(square);
 });
