@@ -121,6 +121,17 @@ test.each([
   expect(handlers.onPinchZoom.mock.calls).toEqual(zooms);
 });
 
+test('a stage in portrait format shows an image in its own colours', async () => {
+  host.style.cssText = 'width: 180px; height: 320px';
+  const looks = { density: 100, pointSize: 3.2, cameraDistance: 25, pixelAlign: 0 };
+  await openStage({ images: [imageWith(looks)], scaleSprites: true });
+  const copy = drawScaled(canvas(), { width: 9, height: 16 })!;
+  const [red, green, blue] = copy.getContext('2d')!.getImageData(4, 8, 1, 1).data;
+  const brightness = [red! / 0xc0, green! / 0x60, blue! / 0x20];
+  expect(Math.min(...brightness)).toBeGreaterThan(0.8);
+  expect(Math.max(...brightness)).toBeLessThan(1.3);
+});
+
 test('closing the stage releases its WebGL context', async () => {
   const { onCount } = await openStage();
   expect(host.querySelectorAll('canvas')).toHaveLength(1);

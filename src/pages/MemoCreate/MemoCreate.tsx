@@ -69,7 +69,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const hasMessage = Boolean(infoText || errorToast.toast);
   const isDialogOpen = draft !== null || groupDialogMode !== null || helpOpen;
   const isInUse = isCapturing || panelOpen || isCovered || isDialogOpen || hasMessage;
-  const needsGuide = mode === 'diary' && !hasImage && !isInUse;
+  const needsGuide = mode === 'diary' && isCanvasRestored && !hasImage && !isInUse;
 
   function openVault(): void {
     void reloadEntries(store);

@@ -32,6 +32,9 @@ export function viewportScales({ width, height }: Size, isCompensated: boolean) 
   };
 }
 
+/** The height alone determines how large the camera shows an image, so sprites that follow it keep its brightness. */
+export const spriteScale = ({ height }: Size): number => height / REFERENCE_SIDE_PX;
+
 const PHONE_MAX_WIDTH_PX = 480;
 const PHONE_CHROME = { topBarPx: 33, stageOverhangPx: 76 };
 const WIDE_CHROME = { topBarPx: 44, stageOverhangPx: 84 };

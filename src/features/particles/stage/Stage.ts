@@ -3,7 +3,7 @@ import { startCanvasLoop } from '@/lib/canvas/canvasLoop';
 import { rendersInSoftware } from '@/lib/canvas/webgl';
 import type { Size } from '@/lib/gestures/geometry';
 import { syntheticAudioLevel } from '../model/audioLevel';
-import { viewportScales } from '../model/camera';
+import { spriteScale, viewportScales } from '../model/camera';
 import { CENTER, carouselSlot, thinnedDensity, wrappedOffset } from '../model/carousel';
 import { defaultStageParams, withDefaultParams } from '../model/params';
 import { haveSamePoints } from '../model/particleImage';
@@ -121,8 +121,8 @@ export class Stage {
 
   private scales(size: Size) {
     const { autoViewportCompensation = false, scaleSprites = false } = this.options;
-    const scales = viewportScales(size, autoViewportCompensation || scaleSprites);
-    return autoViewportCompensation ? scales : { ...scales, viewportDistanceScale: 1 };
+    const scales = viewportScales(size, autoViewportCompensation);
+    return scaleSprites ? { ...scales, viewportPointScale: spriteScale(size) } : scales;
   }
 
   private currentImageDistance(size: Size, wideFallback: number): number {

@@ -35,8 +35,15 @@ function UploadCard({ onClick }: { onClick(): void }) {
 /** The stage with its images, or an invitation to add the first one. */
 export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
   const { t, i18n } = useTranslation('memo');
-  const { images, currentIndex, densityFalloff, danceStrength, panelOpen, resetViewCounter } =
-    useStore(store);
+  const {
+    images,
+    isCanvasRestored,
+    currentIndex,
+    densityFalloff,
+    danceStrength,
+    panelOpen,
+    resetViewCounter,
+  } = useStore(store);
   const [particleCount, setParticleCount] = useState(0);
   // Not inside the card, which disappears when the stored images arrive: the system's picker
   // may be open then.
@@ -56,13 +63,21 @@ export function MemoCanvas({ store, isCapturing, isCovered }: MemoCanvasProps) {
         isSettingsOpen={panelOpen}
         isVoiceOpen={isCapturing}
         paused={isCovered || images.length === 0}
+        scaleSprites
         resetViewTrigger={resetViewCounter}
         onParticleCountChange={setParticleCount}
         onSwipe={(direction) => swipeImages(store, direction)}
         onPinchZoom={(distance) => zoomTo(store, distance)}
       />
       <input {...chooser.inputProps} />
-      {images.length === 0 && <UploadCard onClick={chooser.open} />}
+      {images.length === 0 &&
+        (isCanvasRestored ? (
+          <UploadCard onClick={chooser.open} />
+        ) : (
+          <p className="memo-canvas-loading" role="status">
+            {t('vault.loading')}
+          </p>
+        ))}
       <footer className="memo-canvas-footer">
         {images.length > 1 && (
           <div className="memo-canvas-dots">

@@ -1,6 +1,7 @@
 import type { CropPoint } from '@/features/particles/model/crop';
 import type { SwipeDirection } from '@/features/particles/model/gestureRules';
 import { latestOnly } from '@/lib/async/latestOnly';
+import { within } from '@/lib/async/timeLimit';
 import { sha256Blob } from '@/lib/crypto/hash';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { clamp } from '@/lib/numbers';
@@ -13,6 +14,9 @@ import { MEMO_BASE_PARTICLE_PARAMS } from '@/services/memo/model/looks';
 import { buildCropMask } from '@/services/vault/cropMask';
 import { i18next } from '@/texts/setup';
 import { currentImage, type EditorStore } from './state';
+
+/** How long a canvas without images on the device waits for the server's before it counts as empty. */
+const LONGEST_PULL_MS = 8000;
 
 /** Only adds images, so that the user's changes during the load are kept. */
 async function showStoredImages(
@@ -35,13 +39,20 @@ function lacksStoredImages(store: EditorStore): boolean {
     .some(({ id }) => !shownIds.has(id));
 }
 
+async function showServerImages(store: EditorStore, signal: AbortSignal): Promise<void> {
+  await syncCanvasFromCloud();
+  if (!signal.aborted && lacksStoredImages(store)) await showStoredImages(store, signal);
+}
+
 /** Shows the device's images at once, then those that only the server has, and finishes pending uploads. */
 export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Promise<void> {
   await showStoredImages(store, signal, true);
   if (signal.aborted) return;
+  const pull = showServerImages(store, signal);
+  const mayBeOnServer = store.getState().images.length === 0 && navigator.onLine;
+  if (mayBeOnServer) await within(LONGEST_PULL_MS, pull, () => {}).catch(() => {});
   store.setState({ isCanvasRestored: true });
-  await syncCanvasFromCloud();
-  if (!signal.aborted && lacksStoredImages(store)) await showStoredImages(store, signal);
+  await pull;
   if (!signal.aborted) await syncCanvasNow();
 }
 

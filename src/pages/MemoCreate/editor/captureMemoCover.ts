@@ -10,7 +10,7 @@ export function captureMemoCover(): string {
   const stage = document.querySelector<HTMLCanvasElement>('.memo-diary-page canvas');
   if (!stage) return '';
   try {
-    const { x, y, side, output } = coverSquare(stage, window.innerWidth, window.devicePixelRatio);
+    const { x, y, side, output } = coverSquare(stage, window.innerWidth, stage.width / stage.clientWidth);
     const cover = Object.assign(document.createElement('canvas'), { width: output, height: output });
     const context = cover.getContext('2d');
     if (!context) return stage.toDataURL('image/jpeg', UNCROPPED_JPEG_QUALITY);

@@ -13,7 +13,7 @@ export interface EditorState extends StageParams {
   /** The images of a loaded group have ids without a stored record, so edits of them aren't stored. */
   images: CanvasImage[];
   isGroupShown: boolean;
-  /** Whether the device's images are shown. */
+  /** Whether the stored images are shown. Until then, a canvas without images may not be empty. */
   isCanvasRestored: boolean;
   currentIndex: number;
   resetViewCounter: number;

@@ -1,7 +1,6 @@
 import type { Size } from '@/lib/gestures/geometry';
 import { clamp } from '@/lib/numbers';
 
-const MAX_PIXEL_RATIO = 2;
 const PHONE_MAX_WIDTH_PX = 480;
 /** How far the page draws the stage above the top of the screen. */
 const STAGE_OVERHANG_PX = { phone: 76, wide: 84 };
@@ -12,7 +11,7 @@ const MAX_OUTPUT_PX = 1280;
 /** The square part of the stage's drawing buffer that becomes the cover, and the size of that cover. */
 export function coverSquare({ width, height }: Size, viewportWidth: number, pixelRatio: number) {
   const overhang = viewportWidth <= PHONE_MAX_WIDTH_PX ? STAGE_OVERHANG_PX.phone : STAGE_OVERHANG_PX.wide;
-  const top = overhang * Math.min(pixelRatio, MAX_PIXEL_RATIO);
+  const top = overhang * pixelRatio;
   const visibleSide = Math.min(width, height - top);
   const side = Math.max(MIN_SIDE_PX, Math.round(visibleSide * SIDE_SHARE));
   const centred = (length: number, least: number) =>
