@@ -202,6 +202,19 @@ test('images on the device show while the download of another hangs', async () =
   expect(shownIds()).toEqual([blue!.id, red!.id]);
 });
 
+test('a canvas does not count as empty before the images that only the server has are shown', async () => {
+  await addImage('red');
+  await syncCanvasNow();
+  localStorage.removeItem(`memo_canvas_images_${getAuthUid()}`);
+  reload();
+  const shownCounts: number[] = [];
+  store.subscribe(({ isCanvasRestored, images }) => {
+    if (isCanvasRestored) shownCounts.push(images.length);
+  });
+  await restoreCanvas(store, new AbortController().signal);
+  expect(shownCounts).toEqual([1]);
+});
+
 test('a group needs its uploads, replaces its namesake, and is shown without touching the stored canvas', async () => {
   const name = 'a&user_id=neq.0';
   await world.addFault({ method: 'POST', path: ROWS, status: 500 });
