@@ -21,6 +21,8 @@ test('somebody refuses the policy, comes back, signs in with one tap and has to 
   await open('/');
   await press(page, '拒绝并退出');
   await expect.poll(() => calls(page, 'App.exitApp')).toHaveLength(1);
+  await fire(page, 'App.backButton', { canGoBack: false });
+  await expect.poll(() => calls(page, 'App.exitApp')).toHaveLength(2);
   expect(await calls(page, 'CapacitorUpdater.notifyAppReady')).toEqual([]);
 
   await page.clock.install();

@@ -257,6 +257,15 @@ it('keeps finished characters when an outdated page saves', async () => {
   expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
 });
 
+it('draws finished characters again only for a changed description', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const character_description = mv.draft.characterImages[0]!.prompt.split('\n')[0]!;
+  const order = (changes: object) =>
+    mv.generate('/api/mv-video/characters/generate', { character_description, ...changes });
+  await expect(order({ client_request_id: 'again' })).rejects.toThrow('主角形象已生成');
+  await order({ character_description: '高个子' });
+});
+
 it('keeps paid results when an outdated page saves', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const { characterImages, scenePlan, generatedScripts } = mv.draft;
