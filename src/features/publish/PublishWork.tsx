@@ -14,6 +14,7 @@ import { usePublishForm } from './form/usePublishForm';
 import {
   type CandidateRef,
   candidateKey,
+  knownCount,
   PUBLISH_TYPES,
   type PublishCandidate,
   type PublishType,
@@ -70,7 +71,10 @@ export default function PublishWork({
     catalog.candidates.find((candidate) => candidateKey(candidate) === candidateKey(ref));
   const findImage = (id: string) => find({ type: 'image', id });
   const selected = find(choice.selection);
-  const availableCount = catalog.candidates.filter(({ selectable }) => selectable).length;
+  const available = knownCount(
+    catalog.candidates.filter(({ selectable }) => selectable),
+    PUBLISH_TYPES.some(catalog.isPartial),
+  );
 
   const form = usePublishForm({
     selected,
@@ -129,7 +133,9 @@ export default function PublishWork({
         <div>
           <h1>{t('title')}</h1>
           {!catalog.loadError && (
-            <p>{availableCount > 0 ? t('count.available', { count: availableCount }) : t('count.empty')}</p>
+            <p>
+              {available === '0' ? t('count.empty') : available && t('count.available', { count: available })}
+            </p>
           )}
         </div>
         <button

@@ -63,3 +63,9 @@ export function mergeCandidates(
   const merged = [...new Map([...current, ...incoming].map((item) => [candidateKey(item), item])).values()];
   return PUBLISH_TYPES.flatMap((type) => sortNewestFirst(merged.filter((item) => item.type === type)));
 }
+
+/** Says how many there are at least while more can be loaded; nothing if none of those loaded so far counts. */
+export const knownCount = ({ length }: readonly PublishCandidate[], hasMore: boolean): string => {
+  if (!hasMore) return String(length);
+  return length > 0 ? `${length}+` : '';
+};

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { candidateDisabledText } from '../candidates/display';
-import { type CandidateRef, PUBLISH_TYPES, type PublishType } from '../model/candidate';
+import { type CandidateRef, knownCount, PUBLISH_TYPES, type PublishType } from '../model/candidate';
 import type { Choice, Entry } from '../model/choice';
 import { CandidateArea } from './CandidateArea';
 import type { CatalogState } from './useCatalog';
@@ -38,7 +38,12 @@ export function WorkPicker({ catalog, choice, isLocked, onTab, onSelect, onCreat
             onClick={() => onTab(type)}
           >
             {t(`type.${type}`)}
-            <small>{catalog.candidates.filter((candidate) => candidate.type === type).length}</small>
+            <small>
+              {knownCount(
+                catalog.candidates.filter((candidate) => candidate.type === type),
+                catalog.isPartial(type),
+              )}
+            </small>
           </button>
         ))}
       </div>

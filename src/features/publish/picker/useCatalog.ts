@@ -68,6 +68,8 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
     reload,
     hasMore,
     loadMore,
+    /** Also true while the next page can't be read. */
+    isPartial: (listType: PublishType) => Boolean(catalog?.hasMore[listType]),
     isStalled: (listType: PublishType) => stalledType === listType,
     resumePaging,
     markPublished: (candidate: PublishCandidate) =>
