@@ -69,6 +69,7 @@ export function MusicSection({ music, view, playlistStrip, openPublish, onLeave 
         key={filter}
         songs={songs}
         music={music}
+        view={view}
         openPublish={openPublish}
         onOpenDetail={setDetailId}
       />

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { useGrowingList } from '@/lib/react/useGrowingList';
 import { isAudioLabItem, type MusicVaultItem } from '@/services/vault/model/musicItem';
 import { useAuth } from '@/state/auth';
@@ -6,6 +6,7 @@ import { canRename } from '../model/musicList';
 import type { OpenPublish } from '../overlay/usePublishTarget';
 import { VaultSongCard } from '../VaultSongCard';
 import { cardSongOf } from './songViews';
+import type { MusicView } from './useMusicView';
 import type { MusicActions, VaultMusic } from './useVaultMusic';
 
 /**
@@ -17,12 +18,18 @@ const REVEAL = { firstCount: 1, pageSize: 2 };
 interface SongListProps {
   songs: readonly MusicVaultItem[];
   music: VaultMusic;
+  view: MusicView;
   openPublish: OpenPublish;
   onOpenDetail: (id: string) => void;
 }
 
-export function SongList({ songs, music, ...handlers }: SongListProps) {
-  const { shown, endRef } = useGrowingList(songs, REVEAL);
+export function SongList({ songs, music, view, ...handlers }: SongListProps) {
+  const [firstCount] = useState(Math.max(REVEAL.firstCount, view.songs.shownCount));
+  const { shown, endRef } = useGrowingList(songs, { ...REVEAL, firstCount });
+  useEffect(() => {
+    // While the songs load, the list is empty.
+    if (shown.length > 0) view.songs.shownCount = shown.length;
+  }, [view.songs, shown.length]);
   return (
     <>
       {shown.map((item) => (

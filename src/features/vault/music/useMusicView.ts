@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useVisitState } from '@/state/visitState';
 import type { VaultMusicFilter } from '../model/musicList';
 
 export type MusicView = ReturnType<typeof useMusicView>;
@@ -8,9 +8,20 @@ export type MusicView = ReturnType<typeof useMusicView>;
  * until the next opening.
  */
 export function useMusicView() {
-  const [filter, setFilter] = useState<VaultMusicFilter>('all');
-  const [expandedGroupIds, setExpandedGroupIds] = useState<string[]>([]);
+  const [filter, setFilter] = useVisitState<VaultMusicFilter>('vault-music-filter', () => 'all');
+  const [expandedGroupIds, setExpandedGroupIds] = useVisitState<string[]>('vault-stem-groups', () => []);
+  /** Changed in place, because nothing is rendered from it until the next visit. */
+  const [songs] = useVisitState('vault-songs', () => ({ shownCount: 0 }));
   const toggleGroup = (id: string) =>
     setExpandedGroupIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
-  return { filter, setFilter, expandedGroupIds, toggleGroup };
+  return {
+    filter,
+    setFilter(next: VaultMusicFilter) {
+      songs.shownCount = 0;
+      setFilter(next);
+    },
+    expandedGroupIds,
+    toggleGroup,
+    songs,
+  };
 }

@@ -1,7 +1,9 @@
 import { type ReactNode, type TransitionEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
+import { scrollWhenGrown } from '@/lib/dom/scrollWhenGrown';
 import { useLayer } from '@/lib/react/useLayer';
+import { useVisitState } from '@/state/visitState';
 import { CrossIcon, VaultBoxIcon } from '../icons';
 import { VaultHelp } from './VaultHelp';
 import './VaultFrame.css';
@@ -28,7 +30,11 @@ export function VaultFrame({
   const { t } = useTranslation('memo');
   const element = useRef<HTMLDivElement>(null);
   const [isHelpOpen, setHelpOpen] = useState(false);
+  const scroller = useRef<HTMLDivElement>(null);
+  const [place] = useVisitState('vault-place', () => ({ scrollTop: 0 }));
   useLayer(isOpen, onClose, { passesBack: isPage, element });
+
+  useEffect(() => scrollWhenGrown(scroller.current!, place.scrollTop), [place]);
 
   useEffect(() => {
     const opener = document.activeElement;
@@ -65,7 +71,13 @@ export function VaultFrame({
           <CrossIcon />
         </button>
       </header>
-      <div className="vault-scroll">
+      <div
+        ref={scroller}
+        className="vault-scroll"
+        onScroll={({ currentTarget }) => {
+          place.scrollTop = currentTarget.scrollTop;
+        }}
+      >
         <div className="vault-content">{children}</div>
       </div>
       {isHelpOpen && <VaultHelp onClose={() => setHelpOpen(false)} />}

@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { userRecord } from '@/lib/storage/userRecord';
 import { getAuthUid } from '@/platform/storedSession';
+import { useVisitState } from '@/state/visitState';
 import {
   moveSection,
   repairSectionOrder,
@@ -24,12 +25,13 @@ export type Sections = ReturnType<typeof useSections>;
 /** The user's order of the sections, and which ones are expanded. */
 export function useSections() {
   const [order, setOrder] = useState(loadSectionOrder);
-  const [expanded, setExpanded] = useState<Partial<Record<VaultSectionId, boolean>>>(() =>
-    Object.fromEntries(VAULT_SECTIONS.map(({ id, defaultExpanded }) => [id, defaultExpanded])),
+  const [expanded, setExpanded] = useVisitState<Partial<Record<VaultSectionId, boolean>>>(
+    'vault-sections',
+    () => Object.fromEntries(VAULT_SECTIONS.map(({ id, defaultExpanded }) => [id, defaultExpanded])),
   );
   const setOpen = useCallback(
     (id: VaultSectionId, isOpen: boolean) => setExpanded((flags) => ({ ...flags, [id]: isOpen })),
-    [],
+    [setExpanded],
   );
 
   return {
