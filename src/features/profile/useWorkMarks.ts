@@ -1,5 +1,6 @@
 import { isInLikedSongs, saveSongLike, saveWorkMark } from '@/features/works/markedWorks';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useMarkedWorks } from '@/features/works/useMarkedWorks';
 import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import type { ProfileWork, WorkInteractionType } from '@/services/works/profileWorks';
@@ -18,13 +19,12 @@ function withLikeCount(work: ProfileWork, count: number): ProfileWork {
   return { ...work, like_count: count, metadata: { ...work.metadata, like_count: count, ...musicCount } };
 }
 
-/**
- * The viewer's likes and collections among a profile's works. The page initialises `likes` and `collections`.
- */
+/** The viewer's likes and collections among a profile's works. */
 export function useWorkMarks({ works, getAuthor, updateWorks, onFailure }: WorkMarksOptions) {
   const { queues, toggleTrackLike } = useMusicPlayerControls();
   const likes = useOptimisticSet();
   const collections = useOptimisticSet();
+  useMarkedWorks(works, { likes, collections });
 
   const isWorkLiked = (work: ProfileWork) =>
     likes.marked.has(work.id) || (work.work_type === 'music' && isInLikedSongs(work, queues));

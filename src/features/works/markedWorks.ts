@@ -1,20 +1,43 @@
+import { mapWithConcurrency } from '@/lib/async/mapWithConcurrency';
 import type { PlayerCommands, PlayerState } from '@/player/model/playerState';
 import { setMusicLibraryLike } from '@/services/music/musicLibrary';
 import {
   listInteractionWorks,
   type ProfileWork,
   type WorkInteractionType,
+  type WorkType,
 } from '@/services/works/profileWorks';
-import { setWorkInteraction } from '@/services/works/workInteractions';
+import { isWorkMarked, setWorkInteraction } from '@/services/works/workInteractions';
 import { metadataText } from './model/workFacts';
 import { profileWorkToTrack, type WorkAuthor } from './profileWorkToTrack';
 
-const KNOWN_MARKS_LIMIT = 100;
+/** The marks that come with one request. */
+const NEWEST_MARKS = 60;
+const REQUESTS_AT_ONCE = 4;
+const MARKED_TYPES: Record<WorkInteractionType, WorkType[]> = {
+  like: ['music', 'image'],
+  collect: ['playlist'],
+};
 
 export const workIds = (works: readonly ProfileWork[]): string[] => works.map(({ id }) => id);
 
-export const fetchMarkedWorkIds = async (type: WorkInteractionType): Promise<string[]> =>
-  workIds(await listInteractionWorks(type, KNOWN_MARKS_LIMIT));
+/** The works that the user has liked or collected last, and those of the given ones that were marked earlier. */
+export async function fetchMarkedWorkIds(
+  type: WorkInteractionType,
+  works: readonly ProfileWork[],
+): Promise<string[]> {
+  const newest = workIds(await listInteractionWorks(type, NEWEST_MARKS));
+  if (newest.length < NEWEST_MARKS) return newest;
+  const others = works.filter(
+    ({ id, work_type }) => MARKED_TYPES[type].includes(work_type) && !newest.includes(id),
+  );
+  const answers = await mapWithConcurrency(others, REQUESTS_AT_ONCE, ({ id }) => isWorkMarked(type, id));
+  const isMarked = (_: ProfileWork, index: number) => {
+    const answer = answers[index]!;
+    return answer.status === 'fulfilled' && answer.value;
+  };
+  return [...newest, ...workIds(others.filter(isMarked))];
+}
 
 export const saveWorkMark = (interactionType: WorkInteractionType, { id }: ProfileWork, enabled: boolean) =>
   setWorkInteraction({ interactionType, targetType: 'profile_work', targetId: id, enabled });

@@ -58,3 +58,5 @@ export function useOptimisticSet() {
     },
   };
 }
+
+export type OptimisticSet = ReturnType<typeof useOptimisticSet>;

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
-import { fetchMarkedWorkIds, isInLikedSongs, saveSongLike, saveWorkMark } from '@/features/works/markedWorks';
+import { isInLikedSongs, saveSongLike, saveWorkMark } from '@/features/works/markedWorks';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
+import { useMarkedWorks } from '@/features/works/useMarkedWorks';
 import { useSongLikeEvents } from '@/features/works/useSongLikeEvents';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
@@ -23,11 +23,7 @@ export function useFeedMarks({ works, getAuthor, onLikeCount }: FeedMarksOptions
   const collections = useOptimisticSet();
   const songsInFlight = useRef(new Set<string>());
 
-  useLatestLoad('marks', async () => {
-    const [liked, collected] = await Promise.all([fetchMarkedWorkIds('like'), fetchMarkedWorkIds('collect')]);
-    likes.replace(liked, likes.marked);
-    collections.replace(collected, collections.marked);
-  });
+  useMarkedWorks(works, { likes, collections });
 
   useSongLikeEvents(works, (work, { count }) => onLikeCount(work.id, count));
 

@@ -1,14 +1,9 @@
-import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation } from 'react-router';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
 import { useWorkOpener } from '@/features/profile/useWorkOpener';
-import { workIds } from '@/features/works/markedWorks';
 import { defaultWorkAuthor, profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { prefetchProfileWorkThumbnails } from '@/features/works/workImages';
-import { useLatest } from '@/lib/react/useLatest';
 import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
-import { userStore } from '@/lib/state/userStore';
 import {
   listInteractionWorks,
   listMyProfileWorks,
@@ -18,6 +13,7 @@ import {
   type WorkListOptions,
 } from '@/services/works/profileWorks';
 import { useMusicPlayerControls } from '@/state/playerControls';
+import { useVisitState } from '@/state/visitState';
 import type { MyTab } from './tabs';
 
 const PAGE_SIZE = 60;
@@ -50,28 +46,15 @@ type WorkList = PagedRows<ProfileWork>;
 
 const cachedList = (tab: WorksTab): WorkList => withFirstPage(noRows(), SOURCES[tab].peek() ?? [], PAGE_SIZE);
 
-/** The lists as the user has left them, which are continued only by a return to the same history entry. */
-const leftLists = userStore<{ visit: string; lists: Record<WorksTab, WorkList> | null }>(() => ({
-  visit: '',
-  lists: null,
-}));
-
 /** The user's own, liked and collected works, and what can be done with them. */
 export function useMyWorks(profileId: string, self: WorkAuthor) {
-  const visit = useLocation().key;
   const { t } = useTranslation('my');
   const { play, requestFullscreenLyrics } = useMusicPlayerControls();
-  const [lists, setLists] = useState(() => {
-    const left = leftLists(profileId).getState();
-    if (left.lists && left.visit === visit) return left.lists;
-    return {
-      works: cachedList('works'),
-      likedWorks: cachedList('likedWorks'),
-      collectedWorks: cachedList('collectedWorks'),
-    };
-  });
-  const latest = useLatest({ visit, lists });
-  useEffect(() => () => leftLists(profileId).setState(latest.current), [profileId, latest]);
+  const [lists, setLists] = useVisitState('my-works', () => ({
+    works: cachedList('works'),
+    likedWorks: cachedList('likedWorks'),
+    collectedWorks: cachedList('collectedWorks'),
+  }));
 
   const changeList = (tab: WorksTab, change: (list: WorkList) => WorkList) =>
     setLists((shown) => ({ ...shown, [tab]: change(shown[tab]) }));
@@ -87,7 +70,7 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
   }
 
   const marks = useWorkMarks({
-    works: [...lists.works.rows, ...lists.likedWorks.rows],
+    works: lists.works.rows,
     getAuthor: workAuthor,
     updateWorks: (update) => updateList('works', update),
     onFailure(type, error) {
@@ -108,8 +91,6 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     function show(works: ProfileWork[]): void {
       if (signal.aborted) return;
       changeList(tab, (list) => withFirstPage(list, works, PAGE_SIZE));
-      if (tab === 'likedWorks') marks.likes.replace(workIds(works));
-      if (tab === 'collectedWorks') marks.collections.replace(workIds(works));
       if (isVisible) void prefetchProfileWorkThumbnails(works);
     }
     show(await SOURCES[tab].fetch({ onBackgroundUpdate: show }));
@@ -121,10 +102,7 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     changeList(tab, (list) => withNextPage(list, page, PAGE_SIZE, offset));
   }
 
-  /**
-   * The user's own works show whether they are liked or collected; every other tab shows the
-   * number of own works.
-   */
+  /** The works tab prepares the two beside it; every other tab shows the number of own works. */
   function loadBesides(tab: MyTab, signal: AbortSignal): void {
     const needed: WorksTab[] = tab === 'works' ? ['likedWorks', 'collectedWorks'] : ['works'];
     Promise.all(needed.map((list) => loadList(list, signal))).catch((error) =>

@@ -82,7 +82,10 @@ function UserPage({ userId }: { userId: string }) {
         profile={profile}
         name={author.name}
         counters={[
-          { label: t('stat_works'), value: content.works.length },
+          {
+            label: t('stat_works'),
+            value: `${content.works.rows.length}${content.works.hasMore ? '+' : ''}`,
+          },
           { label: t('stat_following'), value: stats.following_count },
           { label: t('stat_followers'), value: stats.followers_count },
           { label: t('stat_likes_received'), value: stats.likes_received },

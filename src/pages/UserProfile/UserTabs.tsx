@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LoadMore } from '@/components/controls/LoadMore';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { profileGridLabels } from '@/features/profile/gridLabels';
 import { ProfilePosts } from '@/features/profile/ProfilePosts';
@@ -57,7 +58,8 @@ export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
         {tab === 'works' ? (
           <WorksGrid
             {...marks.gridProps}
-            works={works}
+            works={works.rows}
+            endNode={works.hasMore && <LoadMore load={content.loadMoreWorks} />}
             labels={{ ...profileGridLabels(t), private: t('vis_private') }}
             currentTrack={track}
             playing={playing}

@@ -3,12 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { useProfilePosts } from '@/features/profile/useProfilePosts';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
-import { fetchMarkedWorkIds } from '@/features/works/markedWorks';
 import type { WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
 import { listUserProfileWorks, type ProfileWork } from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
+
+const PAGE_SIZE = 60;
 
 export const USER_TABS = ['works', 'likes', 'collections'] as const;
 export type UserTab = (typeof USER_TABS)[number];
@@ -21,12 +23,12 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const { t } = useTranslation('social');
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
-  const [works, setWorks] = useState<ProfileWork[]>([]);
+  const [works, setWorks] = useState<PagedRows<ProfileWork>>(noRows);
   const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
-    works,
+    works: works.rows,
     getAuthor: () => author,
-    updateWorks: setWorks,
+    updateWorks: (update) => setWorks((list) => ({ ...list, rows: update(list.rows) })),
     onFailure(type, error) {
       console.error(`[UserProfile] ${FAILED_MARKS[type]} failed:`, error);
       window.alert(t('alert_operation_failed'));
@@ -34,17 +36,16 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   });
 
   async function loadWorks(signal: AbortSignal): Promise<void> {
-    function showWorks(list: ProfileWork[]): void {
-      if (!signal.aborted) setWorks(list);
+    function showWorks(page: ProfileWork[]): void {
+      if (!signal.aborted) setWorks((list) => withFirstPage(list, page, PAGE_SIZE));
     }
-    const [liked, collected] = await Promise.all([
-      viewerId ? fetchMarkedWorkIds('like') : [],
-      viewerId ? fetchMarkedWorkIds('collect') : [],
-      listUserProfileWorks(userId, undefined, { onBackgroundUpdate: showWorks }).then(showWorks),
-    ]);
-    if (signal.aborted) return;
-    marks.likes.replace(liked, marks.likes.marked);
-    marks.collections.replace(collected, marks.collections.marked);
+    showWorks(await listUserProfileWorks(userId, PAGE_SIZE, { onBackgroundUpdate: showWorks }));
+  }
+
+  async function loadMoreWorks(): Promise<void> {
+    const offset = works.rows.length;
+    const page = await listUserProfileWorks(userId, PAGE_SIZE, { offset });
+    setWorks((list) => withNextPage(list, page, PAGE_SIZE, offset));
   }
 
   const logFailure = logAndRethrow('[UserProfile] tab load error:');
@@ -55,7 +56,16 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     worksLoad.catch(() => {});
     return loadPosts(tab, signal).catch(logFailure);
   });
-  const isEmpty = (tab === 'works' ? works : posts[tab]).length === 0;
+  const isEmpty = (tab === 'works' ? works.rows : posts[tab]).length === 0;
 
-  return { works, posts, marks, loading, hasFailed: Boolean(error) && isEmpty, reload, updatePosts };
+  return {
+    works,
+    loadMoreWorks,
+    posts,
+    marks,
+    loading,
+    hasFailed: Boolean(error) && isEmpty,
+    reload,
+    updatePosts,
+  };
 }

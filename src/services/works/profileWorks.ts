@@ -45,7 +45,8 @@ export interface WorkListOptions {
   offset?: number;
 }
 
-const CACHE_PREFIX = 'profile-works:';
+/** Of everything that changes with a like, a collection or a publication. */
+export const WORKS_CACHE = 'profile-works:';
 const DEFAULT_LIMIT = 60;
 const MINUTE_MS = 60_000;
 const STALE_MS = 10 * MINUTE_MS;
@@ -56,7 +57,7 @@ const cacheTimes: CachedQueryOptions = {
   persistForMs: DAY_MS,
 };
 
-const listKey = (scope: string, limit: number): string => `${CACHE_PREFIX}${scope}:limit=${limit}`;
+const listKey = (scope: string, limit: number): string => `${WORKS_CACHE}${scope}:limit=${limit}`;
 
 function listWorks(
   scope: string,
@@ -109,13 +110,13 @@ export const peekInteractionWorks = (type: WorkInteractionType, limit = DEFAULT_
 
 /** Invalidates all cached lists of works. */
 export function invalidateProfileWorks(): void {
-  invalidateCachedQueries(CACHE_PREFIX);
+  invalidateCachedQueries(WORKS_CACHE);
   invalidateCharts();
 }
 
 const workPath = (id: string): string => `/api/profile-works/${encodeURIComponent(id)}`;
 
-const workKey = (id: string): string => `${CACHE_PREFIX}work:${id}`;
+const workKey = (id: string): string => `${WORKS_CACHE}work:${id}`;
 
 /** Always asks the service. */
 export async function getProfileWork(id: string): Promise<ProfileWork> {

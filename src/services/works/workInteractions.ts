@@ -1,8 +1,9 @@
 import { clamp } from '@/lib/numbers';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
+import { getCachedQuery } from '@/services/api/accountQueryCache';
 import { profileWorksRequest } from '@/services/api/bffFetch';
 import { isAfterCursor } from '@/services/inbox/readCursors';
-import { invalidateProfileWorks, type WorkInteractionType } from './profileWorks';
+import { invalidateProfileWorks, WORKS_CACHE, type WorkInteractionType } from './profileWorks';
 
 export interface WorkInteraction {
   interactionType: WorkInteractionType;
@@ -31,6 +32,7 @@ export function onSongLike(listener: (like: SongLike) => void): () => void {
   return () => void songLikeListeners.delete(listener);
 }
 
+const MARK_FRESH_MS = 5 * 60_000;
 const INTERACTIONS_PATH = '/api/profile-works/interactions';
 
 const interactionQuery = ({ interactionType, targetType, targetId }: WorkInteraction) => ({
@@ -49,6 +51,15 @@ export async function getWorkInteractionStatus(interaction: WorkInteraction): Pr
   const query = new URLSearchParams(interactionQuery(interaction));
   return interactionState(await profileWorksRequest(`${INTERACTIONS_PATH}/status?${query}`));
 }
+
+/** Whether the user has liked or collected the work; cached for lists. */
+export const isWorkMarked = (interactionType: WorkInteractionType, targetId: string): Promise<boolean> =>
+  getCachedQuery(
+    `${WORKS_CACHE}${interactionType}:${targetId}`,
+    async () =>
+      (await getWorkInteractionStatus({ interactionType, targetType: 'profile_work', targetId })).active,
+    { freshForMs: MARK_FRESH_MS, staleForMs: MARK_FRESH_MS },
+  );
 
 /** Sets the like or collection to `enabled`. Idempotent. */
 export async function setWorkInteraction({
