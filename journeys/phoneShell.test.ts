@@ -112,7 +112,12 @@ test('a newcomer reads outside pages over the app and signs in with the link of 
   // The mail is read later: its link starts the app again.
   await page.addInitScript((data) => phoneShell.fire('App.appUrlOpen', data), link(`code=${mail!.linkCode}`));
   await open('/');
+  await page.getByLabel('新密码').fill('secret-456');
+  await page.getByLabel('CONFIRM PASSWORD').fill('secret-456');
+  await press(page, '完成注册');
   await page.waitForURL('**/discover-v2');
+  const accepted = (await world.calls()).filter(({ path }) => path === '/api/app/agreements/accept');
+  expect(accepted).toMatchObject([{ status: 200, json: { channel: 'app_email_register' } }]);
 
   await press(page, '我的');
   await page.waitForURL('**/my');

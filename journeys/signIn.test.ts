@@ -44,8 +44,8 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   await field(page, '新密码').fill('secret-123');
   await field(page, 'CONFIRM PASSWORD').fill('secret-123');
   await press(page, '完成注册');
+  await says(page, '验证成功 · 正在进入档案建立');
   await page.waitForURL('**/discover-v2');
-  await says(page, '验证成功');
   expect(crashes).toEqual([]);
 });
 

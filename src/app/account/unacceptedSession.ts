@@ -12,6 +12,22 @@ export function noteAcceptanceDue(isDue: boolean): void {
   else removeStored(KEY);
 }
 
+/** Records the acceptance after a sign-in. If that fails, the new session is ended. */
+export async function recordAcceptance(
+  record: () => Promise<void>,
+  signOut: () => Promise<void>,
+): Promise<void> {
+  noteAcceptanceDue(true);
+  try {
+    await record();
+  } catch (error) {
+    await signOut();
+    throw error;
+  } finally {
+    noteAcceptanceDue(false);
+  }
+}
+
 /** Await this before anything reads the session. */
 export async function endUnacceptedSession(): Promise<void> {
   if (readText(KEY) === null) return;

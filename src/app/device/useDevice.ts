@@ -4,6 +4,7 @@ import { closeTopLayer } from '@/lib/dom/layers';
 import { useLatest } from '@/lib/react/useLatest';
 import { isAndroid, isNativePlatform } from '@/platform/bridge';
 import { exitApp, onBackButton, onOpenedWithUrl } from '@/platform/plugins/appLifecycle';
+import { useAuth } from '@/state/auth';
 import { handleAuthDeepLink } from './handleAuthDeepLink';
 import { openOutsideLinksOverApp } from './outsideLinks';
 import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';
@@ -14,6 +15,7 @@ import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';
 export function useDevice(): void {
   const { pathname } = useLocation();
   const navigate = useLatest(useNavigate());
+  const { signOut } = useAuth();
 
   useEffect(() => trackSoftKeyboard(), []);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the keyboard is closed on each new page.
@@ -34,10 +36,10 @@ export function useDevice(): void {
     if (!isNativePlatform()) return;
     return onOpenedWithUrl(async (url) => {
       try {
-        if (await handleAuthDeepLink(url)) navigate.current('/discover-v2', { replace: true });
+        if (await handleAuthDeepLink(url, signOut)) navigate.current('/auth', { replace: true });
       } catch (error) {
         console.error('[App] 深链登录回调失败:', error instanceof Error ? error.message : error);
       }
     });
-  }, [navigate]);
+  }, [navigate, signOut]);
 }

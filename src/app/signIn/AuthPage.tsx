@@ -1,6 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { useLatest } from '@/lib/react/useLatest';
 import type { AppAgreement } from '@/services/account/agreements';
 import { hasBirthDate, useAuth } from '@/state/auth';
@@ -53,7 +53,12 @@ function useStateLog(activeTab: SignInTab): void {
   }, [user, profile, loading, authReady, activeTab]);
 }
 
+/** Starts afresh when a mailed link leads here from the page itself. */
 export default function AuthPage() {
+  return <SignInPage key={useLocation().key} />;
+}
+
+function SignInPage() {
   const { t } = useTranslation('auth');
   const flow = useSignInFlow();
   const state = useSyncExternalStore(flow.subscribe, flow.state);

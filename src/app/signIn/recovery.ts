@@ -1,11 +1,13 @@
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { failureOf } from '@/services/api/failures';
+import { readPendingInvitation } from '@/services/tasks/invitations';
 import { codeOf, isComplete } from './codeBoxes';
+import type { InvitationEntry } from './invitationEntry';
 import type { MailedCodes } from './mailedCodes';
 import { clearPendingRecovery, savePendingRecovery } from './pendingRecovery';
 import type { SignInStore } from './signInStore';
 
-export function recovery(store: SignInStore, codes: MailedCodes) {
+export function recovery(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, step, t } = store;
   /** The answer to the code was lost. If the code had arrived, the service refuses it from then on. */
   let mayBeSpent = false;
@@ -68,8 +70,11 @@ export function recovery(store: SignInStore, codes: MailedCodes) {
         await store.account().updatePassword(newPassword);
         clearPendingRecovery();
         if (forgotStep === 'first') {
+          const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
+          // Before the page is left, which takes the toast along.
+          showAuthToast(told || t('otp_success'));
           set({ recovering: false, arrival: 'registration' });
-          return showAuthToast(t('otp_success'));
+          return;
         }
         await store.account().signOut();
         set({

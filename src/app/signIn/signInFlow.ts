@@ -21,7 +21,7 @@ export function createSignInFlow(dependencies: Dependencies) {
     ...phoneSignIn(store, invitation),
     ...passwordSignIn(store, codes),
     ...registration(store, codes, invitation),
-    ...recovery(store, codes),
+    ...recovery(store, codes, invitation),
     state: store.state,
     subscribe: store.subscribe,
     type: store.type,

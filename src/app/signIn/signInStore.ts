@@ -10,7 +10,7 @@ import { errorText } from '@/services/api/errorText';
 import { readPendingInvitation } from '@/services/tasks/invitations';
 import type { AuthContextValue } from '@/state/auth';
 import type { TextKey } from '@/texts/keys';
-import { noteAcceptanceDue } from '../account/unacceptedSession';
+import { recordAcceptance } from '../account/unacceptedSession';
 import { readPendingSignupOtp } from './pendingSignupOtp';
 import { type SignInState, startState } from './signInState';
 import { keepTypedTexts } from './typedTexts';
@@ -111,19 +111,11 @@ export function createSignInStore(dependencies: Dependencies) {
     requireAgreementsAccepted,
     reloadMissingAgreements,
 
-    /** Signing in requires a recorded acceptance: if recording it fails, the new session is ended. */
-    async recordAgreementAcceptance(channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> {
-      noteAcceptanceDue(true);
-      try {
+    recordAgreementAcceptance: (channel: AcceptanceChannel, platform?: ClientPlatform): Promise<void> =>
+      recordAcceptance(async () => {
         requireAgreementsAccepted();
         await acceptAppAgreements(acceptedAgreements(), channel, platform);
-      } catch (error) {
-        await account().signOut();
-        throw error;
-      } finally {
-        noteAcceptanceDue(false);
-      }
-    },
+      }, account().signOut),
 
     start(): () => void {
       void loadAgreements();
