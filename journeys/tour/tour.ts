@@ -49,6 +49,8 @@ export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | '
         stored: { ...agreedEarlier, i18n_lang: language, 'vesaro-app-theme': theme },
         locale: language,
         ...NARROW_PHONE,
+        // The player covers most of a short screen.
+        viewport: { width: 360, height: 640 },
       });
       const traffic = watchTraffic(page);
       await open(BLANK_PATH);

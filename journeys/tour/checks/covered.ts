@@ -2,15 +2,32 @@ import type { Frame } from 'playwright-core';
 
 /** Runs in the page. */
 function coveredByPlayer(): string[] {
-  const PLAYER = '.gmp-bar, .gmp-dot-hit, .gmp-panel';
+  const SMALL_PLAYER = '.gmp-bar, .gmp-dot-hit';
+  const PLAYER = `${SMALL_PLAYER}, .gmp-panel`;
   /** A sphere of questions, which the user can turn. */
   const TURNABLE = '.question-sphere';
   const CONTROLS = 'a, button, input, select, textarea, [role="button"], [role="slider"]';
 
-  const isCovered = (element: Element): boolean => {
-    const { left, top, width, height } = element.getBoundingClientRect();
-    return Boolean(document.elementFromPoint(left + width / 2, top + height / 2)?.closest(PLAYER));
-  };
+  /** The dot covers only a part of a wide button. */
+  const CORNERS = [
+    [0.1, 0.2],
+    [0.9, 0.2],
+    [0.1, 0.8],
+    [0.9, 0.8],
+  ] as const;
+
+  function boxOf(element: Element): DOMRect {
+    if (element.matches(CONTROLS)) return element.getBoundingClientRect();
+    const text = document.createRange();
+    text.selectNodeContents(element);
+    return text.getBoundingClientRect();
+  }
+  function isCovered(element: Element): boolean {
+    const { left, top, width, height } = boxOf(element);
+    const isUnder = (player: string, x: number, y: number) =>
+      Boolean(document.elementFromPoint(left + width * x, top + height * y)?.closest(player));
+    return isUnder(PLAYER, 0.5, 0.5) || CORNERS.some(([x, y]) => isUnder(SMALL_PLAYER, x, y));
+  }
   const hasText = ({ childNodes }: Element) =>
     [...childNodes].some((node) => node instanceof Text && node.data.trim() !== '');
   const findCovered = () =>
