@@ -121,7 +121,13 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     },
   });
 
-  const adjust = jobs.kind<Still & { edited: MvScript; redraws: boolean }, MvScript>('mv-script-adjust', {
+  interface Adjustment extends Still {
+    edited: MvScript;
+    redraws: boolean;
+    /** On the page that adjusts the script; another device may have switched to another one meanwhile. */
+    isOpen: boolean;
+  }
+  const adjust = jobs.kind<Adjustment, MvScript>('mv-script-adjust', {
     seconds: ADJUST_SECONDS,
     async finish(rows, { id, input }) {
       const texts = Object.fromEntries(EDITABLE_FIELDS.map((name) => [name, input.edited[name]]));
@@ -129,7 +135,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       const adjusted = { ...former, ...texts };
       const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
       await saveScript(rows, input.projectId, script);
-      await restartBranch(rows, input, former, script);
+      if (input.isOpen) await restartBranch(rows, input, former, script);
       return script;
     },
   });
@@ -237,12 +243,18 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
 
   routes.post(`${SCRIPTS}/adjust`, async (c) => {
     requireProfile(c);
-    const body = await readBody(c, { ...requestFields, script: editedScript, regenerate_image: z.boolean() });
+    const body = await readBody(c, {
+      ...requestFields,
+      branch_id: field.key.nullable(),
+      script: editedScript,
+      regenerate_image: z.boolean(),
+    });
     const { still, charge } = await requestedStill(c, body, body.script.id);
     const redraws = body.regenerate_image;
+    const isOpen = body.branch_id === still.branchId;
     const job = await adjust(
       c,
-      { ...still, edited: normalizeScript(body.script), redraws },
+      { ...still, edited: normalizeScript(body.script), redraws, isOpen },
       {
         requestId: body.client_request_id,
         ...(redraws && { seconds: STILL_SECONDS, charge }),
@@ -250,12 +262,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     );
     const script = await jobs.resultOf(c, job);
     const project = await projectReply(db, still.projectId);
-    return c.json({
-      ok: true,
-      script,
-      project,
-      selected_target: project.active_branch_id === still.branchId,
-    });
+    return c.json({ ok: true, script, project, selected_target: isOpen });
   });
 };
 
@@ -312,8 +319,6 @@ function withCurrentLyrics(draft: MvWorkflowDraft): MvWorkflowDraft {
  * review. Other scripts keep their work, which the user doesn't see while changing a text.
  */
 async function restartBranch(rows: Queries, ref: Still, former: MvScript, script: MvScript) {
-  const project = await projectById(rows, ref.projectId);
-  if (project.active_branch_id !== ref.branchId) return;
   const draft = await readDraft(rows, ref);
   await updateDraft(rows, ref, {
     ...firstCut(ref.branchId, script, draft),
@@ -323,7 +328,9 @@ async function restartBranch(rows: Queries, ref: Still, former: MvScript, script
     ...withoutStoryboards(draft),
   });
   await updateBranch(rows, ref.branchId, { current_step: 2 });
-  await updateProject(rows, ref.projectId, { current_step: 2 });
+  const project = await projectById(rows, ref.projectId);
+  if (project.active_branch_id === ref.branchId)
+    await updateProject(rows, ref.projectId, { current_step: 2 });
 }
 
 /** Stores the failure in the draft, for a page that is no longer waiting for the answer. */

@@ -145,14 +145,12 @@ it('describes the leads as the changed script does, but keeps typed prompts, unt
   expect((await mv.read()).draft.characterAssetsNeedReview).toBe(false);
 });
 
-it('keeps the work of a script whose text is changed while another one is open', async () => {
+it('keeps the work of a script whose text is changed on a page where another one is open', async () => {
   const mv = await mvProjectWithStoryboards(cloud.world, me);
   const { storyboards, beatSegmentPlan } = mv.draft;
-  const [first, second] = mv.project.branches;
-  await mv.call('POST', `${mv.projectPath}/branches/${second!.id}/activate`);
   const script = { ...mv.draft.generatedScripts[0], title: '新标题' };
-  await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false });
-  await mv.call('POST', `${mv.projectPath}/branches/${first!.id}/activate`);
+  const branch_id = mv.project.branches[1]!.id;
+  await mv.generate(`${SCRIPTS}/adjust`, { script, branch_id, regenerate_image: false });
   const { draft } = await mv.read();
   expect(draft.generatedScripts[0]!.title).toBe('新标题');
   expect(draft).toMatchObject({ storyboards, beatSegmentPlan });

@@ -228,6 +228,18 @@ describe('adjusting', () => {
     expect(get().characterImages.map(({ prompt }) => prompt)).toEqual(['New', 'Typed']);
   });
 
+  it("keeps its leads' prompts when another device has opened another script", async () => {
+    const [script] = storedScripts();
+    const characterImages = [storedCharacter('x', 1, { image_url: IMAGE_URL, prompt: 'Own' })];
+    const { workspace, server, get } = await openStep({ characterImages });
+    const others = characterImages.map((image) => ({ ...image, prompt: 'Of the other script' }));
+    const project = storedProject('p', { characterImages: others }, { active_branch_id: 'b2' });
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    server.answer(`${SCRIPTS}/adjust`, { script, project });
+    await adjustScript(workspace, false);
+    expect(get().characterImages.map(({ prompt }) => prompt)).toEqual(['Own']);
+  });
+
   it('keeps the text of a refused save while another script is read or entered', async () => {
     const { workspace, get } = await openStep();
     const [current, edited] = get().generatedScripts as [MvScript, MvScript];

@@ -101,7 +101,7 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
         edited,
         regenerateImage,
       ]),
-    onSuccess(reply, project) {
+    onSuccess(reply) {
       const [script] = normalizeScripts([reply.script]);
       if (!script) throw new Error('The reply holds no script.');
       workspace.set(({ generatedScripts, scriptEditDraft }) => ({
@@ -109,7 +109,7 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
         generatedScripts: generatedScripts.map((held) => (held.id === script.id ? script : held)),
       }));
       if (reply.selected_target === true || script.id === workspace.get().selectedScript)
-        restartProduction(workspace, script, project, state.project);
+        restartProduction(workspace, script, state.project);
     },
     onFailure(error) {
       const adjustmentError = failureText(error, 'err_script_adjust_failed');
@@ -124,13 +124,9 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
  * Discards the plans and storyboards, which were derived from the former text. Characters and scenes stay,
  * for the user to review.
  */
-function restartProduction(
-  workspace: Workspace,
-  script: MvScript,
-  project: MvProject | null,
-  former: MvProject | null,
-): void {
-  const draft = normalizeWorkflowDraft(project?.metadata);
+function restartProduction(workspace: Workspace, script: MvScript, former: MvProject | null): void {
+  // The reply's project may contain another script's draft, whose leads have the same ids.
+  const draft = normalizeWorkflowDraft(workspace.get().project?.metadata);
   const [promptNow, promptBefore] = [draft, normalizeWorkflowDraft(former?.metadata)].map(
     (stored) => (id: string) => stored?.characterImages.find((image) => image.id === id)?.prompt,
   );
