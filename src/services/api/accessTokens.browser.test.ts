@@ -72,6 +72,7 @@ describe('a refresh', () => {
     expect(token).toBeTruthy();
     expect(stored().expires_at).toBe(Math.round(Date.now() / 1000) + 3600);
     expect((await backendClient.auth.getSession()).data.session?.access_token).toBe(token);
+    await vi.waitFor(() => expect(backendClient.realtime.accessTokenValue).toBe(token));
   });
 
   test('takes a session that an earlier build has stored', async () => {

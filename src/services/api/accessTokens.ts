@@ -59,7 +59,12 @@ async function requestNewToken(): Promise<string | null> {
   let { data, error } = await auth.getSession();
   if (!error && data.session?.access_token === refused) ({ data, error } = await auth.refreshSession());
   if (!error) return data.session?.access_token ?? null;
-  if (isUndecided(error)) return exchangeDirectly();
+  if (isUndecided(error)) {
+    const token = await exchangeDirectly();
+    // The client only passes on tokens of its own exchange. Open channels would receive nothing until the next one.
+    if (token) void backendClient.realtime.setAuth().catch(() => {});
+    return token;
+  }
   // Another tab may have been first.
   const stored = accessTokenOf(parseStoredSession(await readStoredSession()));
   if (stored !== refused) return stored;
