@@ -40,11 +40,11 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
   }
 
   function show(separation: Separation): void {
-    const { sourceTitle, sourceUrl, modelKey } = separation;
+    const { sourceTitle, sourceUrl } = separation;
     const hasFailed = hasSeparationFailed(separation.status);
     // It may take the user a while to make room, and other songs can be mixed meanwhile.
     const isVaultFull = separation.problem === 'vaultFull';
-    set({ separating: !hasFailed && !isVaultFull, sepStatus: statusText(separation), modelKey });
+    set({ separating: !hasFailed && !isVaultFull, sepStatus: statusText(separation) });
     if (hasFailed) take(separation);
     // Another song may have been chosen meanwhile.
     const isPending = get().pendingSource?.sourceUrl === sourceUrl;

@@ -7,6 +7,7 @@ import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
 
 const API = '/api/audio-lab';
+const VAULT_FULL = { status: 402, body: { detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT' } } };
 const tune = (seed: string) => `${world.origin}/media/tunes/${seed}/2.wav`;
 
 let userId: string;
@@ -145,8 +146,7 @@ it('ends a separation that the service no longer knows', async () => {
 });
 
 it('saves the stems of a separation that ran during a reset, once the full vault has room', async () => {
-  const full = { status: 402, body: { detail: { code: 'MEMBERSHIP_GRID_INSUFFICIENT' } } };
-  await world.addFault({ path: `${API}/mvsep/import-group`, ...full });
+  await world.addFault({ path: `${API}/mvsep/import-group`, ...VAULT_FULL });
   await separateUntilImport();
   await expect.poll(() => state().sepStatus).toContain('创作仓库已满');
   mixer.handleReset();
@@ -158,6 +158,18 @@ it('saves the stems of a separation that ran during a reset, once the full vault
   mixer.sources.openPicker();
   await expect.poll(() => state().groups).toHaveLength(1);
   expect(state().tracks).toEqual([]);
+});
+
+it('keeps the type that is chosen for the next song while the last stems wait for room', async () => {
+  await world.addFault({ path: `${API}/mvsep/import-group`, ...VAULT_FULL });
+  await separateUntilImport();
+  await expect.poll(() => state().separating).toBe(false);
+  mixer.set({ modelKey: 'drums' });
+  await world.letGo();
+  await world.clearFaults();
+  returnToApp();
+  await expect.poll(() => state().group?.title).toBe('Demo');
+  expect(state().modelKey).toBe('drums');
 });
 
 it('does not bring back a separation that another tab has finished', async () => {
