@@ -5,6 +5,7 @@ import { withReturnedPrice } from '@/services/membership/errors';
 import { openRequestId } from '@/services/membership/paidRequest';
 import { listResumableMusicJobs, upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
+import type { SubmitOptions } from '@/services/music/jobs/musicJobs';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -24,7 +25,7 @@ interface PassageTool<Form> {
   failureText(error: unknown): string;
   /** Uploads the source if necessary, and returns the body of the job. */
   prepare(form: Form, source: ToolSource): Promise<object>;
-  submitJob(body: object, requestId: string): Promise<MusicJob>;
+  submitJob(body: object, options: SubmitOptions): Promise<MusicJob>;
 }
 
 export interface PassageStore<Form> {
@@ -109,9 +110,10 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
           // The provider's id of a song changes with each upload, so it can't identify a repeated request.
           const sameSong = { ...body, upload_audio_id: source.vaultItemId || source.url };
           const requestId = await openRequestId([tool.kind, sameSong]);
-          return run.start(async () =>
-            upsertMusicJob({ ...(await tool.submitJob(body, requestId)), client_source: source.title }),
-          );
+          return run.start(async (withdrawal) => {
+            const job = await tool.submitJob(body, { requestId, withdrawal });
+            return upsertMusicJob({ ...job, client_source: source.title });
+          });
         });
       },
 

@@ -4,6 +4,7 @@ import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { getAuthUid } from '@/platform/storedSession';
+import { lineWaits } from '@/services/membership/lineWaits';
 import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { coverStore } from './cover/store/coverStore';
@@ -158,6 +159,23 @@ test('a cancelled cover leaves no error, a failed one no server text', async () 
   void cover().actions.generateCover(HEALTHY);
   await turnUntil(() => !cover().generating);
   expect(cover().generationError).toBe('翻唱生成失败 · 积分或次数已退回');
+});
+
+test('a cover that is cancelled offline is never sent, and does not cancel the next one', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await world.addFault({ method: 'POST', path: JOBS, cut: true });
+  prepareCover('one_step');
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(() => lineWaits.getState().size).toBe(1);
+  cover().actions.cancelCoverJob('generating');
+  await expect.poll(() => lineWaits.getState().size).toBe(0);
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(() => lineWaits.getState().size).toBe(1);
+  onLine.mockRestore();
+  await world.clearFaults();
+  await turnUntil(() => !cover().generating);
+  expect(cover()).toMatchObject({ generationError: '', form: { resultAudioUrl: expect.any(String) } });
+  expect(await posts('/cancel')).toEqual([]);
 });
 
 test('a track job is resumed after a reload, and is as long as its passage', async () => {

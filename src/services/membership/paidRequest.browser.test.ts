@@ -72,3 +72,16 @@ test('while a request waits for the connection, the app knows whether it may hav
   expect(await outcome).toBe('done');
   expect(waits()).toEqual([]);
 });
+
+test.each([
+  { failure: new NotSentError(), ending: 'withdrawn' },
+  { failure: new TypeError('Failed to fetch'), ending: 'done' },
+])('a withdrawn request ends as $ending after $failure', async ({ failure, ending }) => {
+  const withdrawal = new AbortController();
+  const send = vi.fn<() => Promise<string>>().mockRejectedValueOnce(failure).mockResolvedValue('done');
+  const outcome = paidRequest({ content: { song: 'a' }, withdrawal: withdrawal.signal, send }).catch(String);
+  await expect.poll(() => lineWaits.getState().size).toBe(1);
+  withdrawal.abort('withdrawn');
+  expect(await outcome).toBe(ending);
+  expect(lineWaits.getState().size).toBe(0);
+});

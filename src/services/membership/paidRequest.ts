@@ -1,4 +1,4 @@
-import { isTimeout, pause, withTimeout } from '@/lib/async/timeLimit';
+import { isTimeout, pause, untilAborted, withTimeout } from '@/lib/async/timeLimit';
 import { sha256Text } from '@/lib/crypto/hash';
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { userRecord } from '@/lib/storage/userRecord';
@@ -49,6 +49,8 @@ export interface PaidRequest<Reply> {
   requestId?: string;
   /** Ends the wait. The request may have arrived all the same; a repeat isn't charged again. */
   signal?: AbortSignal;
+  /** The user no longer wants it: it isn't sent any more, unless it may have arrived already. */
+  withdrawal?: AbortSignal;
   /** How long to keep trying for an answer. */
   limitMs?: number;
 }
@@ -80,6 +82,7 @@ export async function paidRequest<Reply>({
   send,
   requestId,
   signal,
+  withdrawal,
   limitMs = ANSWER_LIMIT_MS,
 }: PaidRequest<Reply>): Promise<Reply> {
   // Another account may be signed in by the time the service answers.
@@ -109,12 +112,17 @@ export async function paidRequest<Reply>({
     }
   }
 
+  function rest(pauseMs: number, ending: AbortSignal): Promise<void> {
+    const pausing = pause(pauseMs, ending, ['online']);
+    return withdrawal && !mayHaveArrived ? untilAborted(withdrawal, pausing) : pausing;
+  }
+
   try {
-    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, ending));
+    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, rest, ending));
     forget();
     return reply;
   } catch (error) {
-    if (failureOf(error).kind === 'refused' && !signal?.aborted) forget();
+    if (failureOf(error).kind === 'refused' && !signal?.aborted && !withdrawal?.aborted) forget();
     throw isTimeout(error) && !mayHaveArrived ? new NotSentError('offline') : error;
   } finally {
     setLineWait(id, null);
@@ -124,6 +132,7 @@ export async function paidRequest<Reply>({
 
 async function sendUntilAnswered<Reply>(
   send: (signal: AbortSignal) => Promise<Reply>,
+  rest: (pauseMs: number, signal: AbortSignal) => Promise<void>,
   signal: AbortSignal,
 ): Promise<Reply> {
   let serverErrors = 0;
@@ -135,6 +144,6 @@ async function sendUntilAnswered<Reply>(
       if (errorStatus(error) !== null) serverErrors += 1;
       if (!isUndecided(error) || serverErrors >= MAX_SERVER_ERRORS) throw error;
     }
-    await pause(pauseMs, signal, ['online']);
+    await rest(pauseMs, signal);
   }
 }

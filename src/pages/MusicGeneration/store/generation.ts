@@ -113,7 +113,8 @@ export function createGeneration(
   async function requestSong({ form, words, snapshot }: Run, requestId: string): Promise<SettledSong> {
     const model = MUSIC_MODELS[form.musicModel];
     try {
-      const submit = () => submitMusicJob(songRequest(form, words), requestId);
+      const submit = (withdrawal: AbortSignal) =>
+        submitMusicJob(songRequest(form, words), { requestId, withdrawal });
       const job = await jobs.follow(submit, model.timeoutMs);
       if (job.status !== 'succeeded') return { requestId, error: job.error_message, isReturned: true };
       return { requestId, result: musicResultFromJob(job, snapshot, model.id) };

@@ -26,7 +26,8 @@ export function createJobTracker({ set, signal }: PageContext) {
 
   return {
     /** Resolves to the job's final record. Rejects on a time-out or a cancel. */
-    follow: (submit: () => Promise<MusicJob>, limitMs?: number) => track((run) => run.start(submit), limitMs),
+    follow: (submit: (withdrawal: AbortSignal) => Promise<MusicJob>, limitMs?: number) =>
+      track((run) => run.start(submit), limitMs),
     resume: (job: MusicJob) => track((run) => run.resume(job)),
     isFollowing: (id: string) => [...runs].some(({ job }) => job?.id === id),
 

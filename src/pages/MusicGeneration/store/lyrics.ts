@@ -27,7 +27,8 @@ export function createLyrics(
   const t = i18next.getFixedT(null, 'music');
   let writing: Promise<void> = Promise.resolve();
 
-  const runJob = (request: object): Promise<MusicJob> => jobs.follow(() => submitLyricsJob(request));
+  const runJob = (request: object): Promise<MusicJob> =>
+    jobs.follow((withdrawal) => submitLyricsJob(request, { withdrawal }));
 
   /** An offer is kept until it is taken or newer lyrics arrive, since it may have cost points. */
   function setOffer(lyricsOffer: MusicJob | null): void {

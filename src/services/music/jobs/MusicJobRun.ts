@@ -27,6 +27,7 @@ export class MusicJobRun {
   private submission: Promise<MusicJob> | null = null;
   private cancellation: Promise<Cancellation> | null = null;
   private readonly wait = new AbortController();
+  private readonly withdrawal = new AbortController();
 
   /** The wait also ends when `lifetime` is aborted. */
   constructor(
@@ -43,7 +44,7 @@ export class MusicJobRun {
   }
 
   /** Submits the job and resolves with its last record; rejects when the wait ends first. */
-  async start(submit: () => Promise<MusicJob>): Promise<MusicJob> {
+  async start(submit: (withdrawal: AbortSignal) => Promise<MusicJob>): Promise<MusicJob> {
     const { limitMs, onUpdate } = this.options;
     const record = (job: MusicJob) => {
       this.job = job;
@@ -53,7 +54,7 @@ export class MusicJobRun {
     this.wait.signal.throwIfAborted();
     this.lifetime.addEventListener('abort', this.stop);
     try {
-      this.submission = submit();
+      this.submission = submit(this.withdrawal.signal);
       const { submission } = this;
       return await withTimeout(limitMs, this.wait.signal, async (signal) => {
         const submitted = await untilAborted(signal, submission);
@@ -85,6 +86,7 @@ export class MusicJobRun {
    */
   async cancel(): Promise<boolean> {
     this.cancellation ??= this.requestCancel();
+    this.withdrawal.abort();
     this.stop();
     return (await this.cancellation).isOver;
   }

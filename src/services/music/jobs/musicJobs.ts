@@ -24,12 +24,24 @@ async function requestJob(path: string, request?: ApiRequestInit): Promise<Music
   return upsertMusicJob(job!);
 }
 
-async function submit(path: string, kind: MusicJobKind, body: object, requestId?: string): Promise<MusicJob> {
+export interface SubmitOptions {
+  /** If the job was stored with the id of its request. */
+  requestId?: string;
+  /** From `MusicJobRun.start`: a job that is cancelled before it was sent is never submitted. */
+  withdrawal?: AbortSignal;
+}
+
+async function submit(
+  path: string,
+  kind: MusicJobKind,
+  body: object,
+  options?: SubmitOptions,
+): Promise<MusicJob> {
   // Read before the request, because another account may be signed in when the server answers.
   const authUid = getAuthUid();
   const url = `${JOBS_PATH}${path}`;
   const job = await paidRequest({
-    requestId,
+    ...options,
     content: [url, body],
     async send(id, signal) {
       const submitted = await requestJob(url, { json: { ...body, client_request_id: id }, signal });
@@ -39,11 +51,11 @@ async function submit(path: string, kind: MusicJobKind, body: object, requestId?
   return upsertMusicJob({ ...job, client_kind: kind, ...(authUid && { client_uid: authUid }) });
 }
 
-/** Pass `requestId` if the song was stored with the id of its request. */
-export const submitMusicJob = <Body extends { role_id: string }>(body: Body, requestId?: string) =>
-  submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, requestId);
+export const submitMusicJob = <Body extends { role_id: string }>(body: Body, options?: SubmitOptions) =>
+  submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, options);
 
-export const submitLyricsJob = (body: object) => submit('/lyrics', 'lyrics', body);
+export const submitLyricsJob = (body: object, options?: SubmitOptions) =>
+  submit('/lyrics', 'lyrics', body, options);
 
 /**
  * Whether a submission that a reload interrupted can be sent again: false if it was answered, or is too old.
@@ -51,16 +63,17 @@ export const submitLyricsJob = (body: object) => submit('/lyrics', 'lyrics', bod
 export const isLyricsJobOpen = (body: object): Promise<boolean> =>
   isRequestOpen([`${JOBS_PATH}/lyrics`, body]);
 
-export const submitCoverPreprocessJob = (body: object) =>
-  submit('/cover-preprocess', 'cover_preprocess', body);
+export const submitCoverPreprocessJob = (body: object, options?: SubmitOptions) =>
+  submit('/cover-preprocess', 'cover_preprocess', body, options);
 
-export const submitCoverLyricsJob = (body: object) => submit('/cover-lyrics', 'cover_lyrics', body);
+export const submitCoverLyricsJob = (body: object, options?: SubmitOptions) =>
+  submit('/cover-lyrics', 'cover_lyrics', body, options);
 
-export const submitRegionEditJob = (body: object, requestId: string) =>
-  submit('/region-edit', 'region_edit', body, requestId);
+export const submitRegionEditJob = (body: object, options: SubmitOptions) =>
+  submit('/region-edit', 'region_edit', body, options);
 
-export const submitSingleTrackJob = (body: object, requestId: string) =>
-  submit('/track', 'single_track', body, requestId);
+export const submitSingleTrackJob = (body: object, options: SubmitOptions) =>
+  submit('/track', 'single_track', body, options);
 
 export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJob> =>
   requestJob(jobPath(id), { signal });

@@ -37,7 +37,9 @@ async function analyzeSource(
   };
   set({ sourceError: '' });
   const run = beginRun('preprocessing');
-  const job = await run.start(() => forSource(audioUrl, submitCoverPreprocessJob(body))).catch(() => null);
+  const job = await run
+    .start((withdrawal) => forSource(audioUrl, submitCoverPreprocessJob(body, { withdrawal })))
+    .catch(() => null);
   if (get().preprocessing !== run) return;
 
   if (job?.status === 'succeeded') {

@@ -38,7 +38,7 @@ export async function generateCoverLyrics(
   set({ lyricsError: '' });
   const run = beginRun('writingLyrics');
   const job = await run
-    .start(() => forSource(form.audioUrl, submitCoverLyricsJob(body)))
+    .start((withdrawal) => forSource(form.audioUrl, submitCoverLyricsJob(body, { withdrawal })))
     .catch((error: unknown) => ({ status: 'failed', error_message: error }));
   if (get().writingLyrics !== run) return;
 
@@ -95,7 +95,9 @@ export async function generateCover(
 
   try {
     if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
-    const job = await run.start(() => forSource(form.audioUrl, submitMusicJob(body)));
+    const job = await run.start((withdrawal) =>
+      forSource(form.audioUrl, submitMusicJob(body, { withdrawal })),
+    );
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     updateForm(coverResult(job));
   } catch (error) {
