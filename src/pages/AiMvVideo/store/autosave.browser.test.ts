@@ -6,7 +6,7 @@ import { disposeUserStores } from '@/lib/state/userStore';
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { changeBeatSegment } from '../production/planEdits';
 import { enterScriptBranch } from '../scripts/actions/enterScriptBranch';
-import { changeAspectRatio, changeCreativeBrief } from '../song/actions/creativeDirection';
+import { changeAspectRatio, changeCreativeBrief, selectMvType } from '../song/actions/creativeDirection';
 import { askToResetWorkflow, resetWorkflow } from '../song/actions/resetWorkflow';
 import {
   discardUnsentWork,
@@ -259,6 +259,21 @@ describe('saving', () => {
     disposeUserStores();
     await open('a');
     expect(texts()).toEqual([first, 'Typed']);
+  });
+
+  test('results that arrive with a refused save leave a choice that was just made', async () => {
+    const fields = { ratio: '16:9', mv_type_id: 'beat-sync' };
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { aspectRatio: '16:9', mvTypeId: 'beat-sync' }, fields),
+    );
+    await open('a');
+    server.writeDraft('a', {});
+    changeAspectRatio(workspace, '9:16');
+    selectMvType(workspace, 'narrative-story');
+    await pass(5000);
+    const chosen = { ratio: '9:16', mv_type_id: 'narrative-story' };
+    expect(get()).toMatchObject({ aspectRatio: chosen.ratio, mvTypeId: chosen.mv_type_id });
+    expect(server.projects.get('a')).toMatchObject(chosen);
   });
 
   test('taking the other copy also undoes the choices that stand in the project’s own fields', async () => {

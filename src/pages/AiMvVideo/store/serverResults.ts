@@ -181,9 +181,8 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const newest = cellsOfDraft(draft, record);
   const { scriptGenerationInput: ordered } = state;
   if (ordered?.status === 'pending' && !isSameRequest(ordered, newest.scriptGenerationInput)) return {};
-  const former = state.project
-    ? cellsOfDraft(resolveProjectWorkflowDraft(state.project), state.project)
-    : newest;
+  // Without the project's own fields, which already contain this page's choices.
+  const former = state.project ? cellsOfDraft(resolveProjectWorkflowDraft(state.project)) : newest;
   const keys = Object.keys(newest) as (keyof DraftCells)[];
   const changed = new Set(keys.filter((key) => reuseUnchanged(former[key], state[key]) !== former[key]));
 
