@@ -174,8 +174,28 @@ test('a cover that is cancelled offline is never sent, and does not cancel the n
   onLine.mockRestore();
   await world.clearFaults();
   await turnUntil(() => !cover().generating);
-  expect(cover()).toMatchObject({ generationError: '', form: { resultAudioUrl: expect.any(String) } });
+  expect(cover()).toMatchObject({
+    generationError: '',
+    form: { resultAudioUrl: expect.stringMatching(/./) },
+  });
   expect(await posts('/cancel')).toEqual([]);
+});
+
+test('a cover that is cancelled before the service has answered does not cancel the next one', async () => {
+  await world.addFault({ method: 'POST', path: JOBS, held: true });
+  prepareCover('one_step');
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(() => posts('/jobs')).toHaveLength(1);
+  cover().actions.cancelCoverJob('generating');
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(() => posts('/jobs')).toHaveLength(2);
+  await world.letGo();
+  await expect.poll(() => posts('/cancel')).toHaveLength(1);
+  await turnUntil(() => !cover().generating);
+  expect(cover()).toMatchObject({
+    generationError: '',
+    form: { resultAudioUrl: expect.stringMatching(/./) },
+  });
 });
 
 test('a track job is resumed after a reload, and is as long as its passage', async () => {

@@ -94,6 +94,11 @@ export async function paidRequest<Reply>({
     );
 
   let mayHaveArrived = false;
+  // The caller cancels what it ordered as soon as that is answered. The next press must not repeat it.
+  withdrawal?.addEventListener('abort', () => {
+    if (mayHaveArrived) forget();
+  });
+
   async function sendAsUser(ending: AbortSignal): Promise<Reply> {
     if (getAuthUid() !== authUid) throw new NotSignedInError();
     const earlier = mayHaveArrived;
