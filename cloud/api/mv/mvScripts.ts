@@ -248,10 +248,13 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       branch_id: field.key.nullable(),
       script: editedScript,
       regenerate_image: z.boolean(),
+      known_generations: knownGenerations,
     });
     const { still, charge } = await requestedStill(c, body, body.script.id);
     const redraws = body.regenerate_image;
     const isOpen = body.branch_id === still.branchId;
+    if (isOpen)
+      requireKnownResults((await readDraft(db, still)).storyboardGenerationInput, body.known_generations);
     const job = await adjust(
       c,
       { ...still, edited: normalizeScript(body.script), redraws, isOpen },

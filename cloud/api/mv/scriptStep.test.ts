@@ -156,6 +156,17 @@ it('keeps the work of a script whose text is changed on a page where another one
   expect(draft).toMatchObject({ storyboards, beatSegmentPlan });
 });
 
+it('changes a script only on a page that knows its storyboards', async () => {
+  const mv = await mvProjectWithStoryboards(cloud.world, me);
+  const script = { ...mv.draft.generatedScripts[0], title: '新标题' };
+  const adjust = (known_generations: string[]) =>
+    mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: false, known_generations });
+  await expect(adjust([])).rejects.toThrow('RESULTS_CHANGED');
+  expect((await mv.read()).draft.storyboards).toEqual(mv.draft.storyboards);
+  await adjust([mv.draft.storyboardGenerationInput!.clientRequestId]);
+  expect((await mv.read()).draft.storyboards).toEqual([]);
+});
+
 it('keeps one emptied segment text, and takes the edits of the others', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const plan = mv.draft.beatSegmentPlan!;

@@ -121,6 +121,11 @@ export const beats = {
     'zh-TW': '另一台裝置或頁面已選好主角，現已顯示在這裡。',
     en: 'Characters were already chosen on another device or page. They are shown here now.',
   },
+  newer_storyboards_of_script: {
+    'zh-CN': '另一台设备或页面已为这个剧本设计分镜，修改剧本会删除它们。仍要修改，请再确认一次。',
+    'zh-TW': '另一台裝置或頁面已為這個劇本設計分鏡，修改劇本會刪除它們。仍要修改，請再確認一次。',
+    en: 'Storyboards were designed for this script on another device or page. Changing the script deletes them. To change it anyway, confirm again.',
+  },
   newer_scripts_message: {
     'zh-CN': '另一台设备或页面已生成新的剧本，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
     'zh-TW': '另一台裝置或頁面已生成新的劇本，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',

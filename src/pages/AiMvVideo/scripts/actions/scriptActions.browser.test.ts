@@ -228,6 +228,26 @@ describe('adjusting', () => {
     expect(get().characterImages.map(({ prompt }) => prompt)).toEqual(['New', 'Typed']);
   });
 
+  it('shows newer storyboards before it deletes them, and keeps the edit', async () => {
+    const { workspace, server, get } = await openStep();
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    changeScriptDraft(workspace, { title: 'Typed' });
+    server.writeDraft('p', {
+      storyboards: [storedShot('shot_01')],
+      storyboardGenerationInput: { clientRequestId: 'elsewhere', status: 'succeeded' },
+    });
+    server.answer(`${SCRIPTS}/adjust`, { detail: { code: 'RESULTS_CHANGED' } }, 409);
+    await adjustScript(workspace, false);
+    expect(get()).toMatchObject({
+      adjustmentError: mvText('newer_storyboards_of_script'),
+      scriptEditDraft: { title: 'Typed' },
+      storyboards: [{ id: 'shot_01' }],
+    });
+    await adjustScript(workspace, false);
+    const known = server.sent(`${SCRIPTS}/adjust`).map(({ json }) => json.known_generations);
+    expect(known).toEqual([[], ['elsewhere']]);
+  });
+
   it("keeps its leads' prompts when another device has opened another script", async () => {
     const [script] = storedScripts();
     const characterImages = [storedCharacter('x', 1, { image_url: IMAGE_URL, prompt: 'Own' })];

@@ -5,7 +5,9 @@ import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { pick } from '../../store/draftCells';
+import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { keptEdit } from '../../store/keptEdit';
+import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -95,12 +97,13 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
   if (problem) return workspace.set({ adjustmentError: mvText(problem) });
 
   workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  const fields = {
+    script: edited,
+    regenerate_image: regenerateImage,
+    known_generations: orderInPlaceOf(state, state.storyboardGenerationInput).knownGenerations,
+  };
   await scopedRequest(workspace, {
-    send: () =>
-      sendScriptRequest(state, 'adjust', { script: edited, regenerate_image: regenerateImage }, [
-        edited,
-        regenerateImage,
-      ]),
+    send: () => sendScriptRequest(state, 'adjust', fields, [edited, regenerateImage]),
     onSuccess(reply) {
       const [script] = normalizeScripts([reply.script]);
       if (!script) throw new Error('The reply holds no script.');
@@ -111,8 +114,13 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
       if (reply.selected_target === true || script.id === workspace.get().selectedScript)
         restartProduction(workspace, script, state.project);
     },
-    onFailure(error) {
-      const adjustmentError = failureText(error, 'err_script_adjust_failed');
+    async onFailure(error) {
+      const isOutdated = hasNewerResults(error);
+      if (isOutdated && state.project && (await reloadProject(workspace, state.project.id)))
+        discardUnsentWork(workspace);
+      const adjustmentError = isOutdated
+        ? mvText('newer_storyboards_of_script')
+        : failureText(error, 'err_script_adjust_failed');
       const isShown = workspace.get().openScriptId === edited.id;
       workspace.set({ adjustmentError, ...(!isShown && { scriptError: adjustmentError }) });
     },
