@@ -136,8 +136,11 @@ test('a swipe over an interactive showcase scrolls the page, and does nothing el
   await page.clock.install();
   await open('/discover-v2');
   const devTools = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    devTools.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const touch = (
+    type: 'touchStart' | 'touchMove' | 'touchEnd',
+    timestamp: number,
+    ...touchPoints: { x: number; y: number }[]
+  ) => devTools.send('Input.dispatchTouchEvent', { type, timestamp, touchPoints });
   const place = () => page.locator('.dv2-page').evaluate(({ scrollTop }) => scrollTop);
   for (const name of [
     'DOZI时匣',
@@ -156,9 +159,11 @@ test('a swipe over an interactive showcase scrolls the page, and does nothing el
     const at = (dy: number) => ({ x: x + width / 2, y: y + height / 2 - dy });
     // However slow the machine is, the finger doesn't rest long enough for a hold.
     await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
-    await touch('touchStart', at(0));
-    for (const dy of [20, 60, 100]) await touch('touchMove', at(dy));
-    await touch('touchEnd');
+    // The finger rests before it is lifted, or the page would glide on while the next showcase is located.
+    const [begin, rest, end] = [0.3, 0.2, 0].map((secondsAgo) => Date.now() / 1000 - secondsAgo);
+    await touch('touchStart', begin!, at(0));
+    for (const dy of [20, 60, 100]) await touch('touchMove', rest!, at(dy));
+    await touch('touchEnd', end!);
     await page.clock.resume();
     await expect.poll(place, { message: name }).toBeGreaterThan(before);
   }

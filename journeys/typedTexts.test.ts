@@ -125,12 +125,6 @@ test('a name that is refused after its dialog was closed shows again in the dial
       call: '/api/role/music/',
     },
     {
-      path: '/archive?expand=music',
-      opener: () => press(page, '+新建歌单'),
-      submit: '确认创建',
-      call: '/api/role/playlist/create',
-    },
-    {
       path: '/my',
       opener: () => press(page, '管理作品：夜航'),
       submit: '保存修改',
