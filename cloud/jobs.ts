@@ -106,7 +106,10 @@ export function createJobs(db: Database) {
         job = await find(c, job.id);
       }
       // The code distinguishes this from a server error, after which the job may still be running.
-      if (job.status !== 'succeeded') throw new HttpError(422, job.error ?? '任务已取消', 'JOB_FAILED');
+      if (job.status !== 'succeeded') {
+        const message = job.error ?? '任务已取消';
+        throw new HttpError(422, { code: 'JOB_FAILED', message, returned_points: job.points });
+      }
       return job.result as Result;
     },
 

@@ -1,8 +1,8 @@
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText } from '@/lib/values';
-import { failureOf, isUndecided, JOB_FAILED } from '@/services/api/failures';
-import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
+import { isUndecided } from '@/services/api/failures';
+import { orderFailureMessage } from '@/services/membership/errors';
 import { isIdKnown, openRequestId } from '@/services/membership/paidRequest';
 import { i18next } from '@/texts/setup';
 import type { SimpleMvForm, SimpleMvResult } from './form';
@@ -54,8 +54,7 @@ export const simpleMvRunOf = userStore<SimpleMvRun>(({ userId, signal, get, set 
       // After the failure was shown, only the user starts another attempt.
       if (isOpen || !isUndecided(failure)) sentVideo.remove(userId);
       const fallback = i18next.t('err_simple_mv_generate_failed', { ns: 'aiMvVideo' });
-      const error = friendlyErrorMessage(failure, fallback);
-      set({ error: failureOf(failure).code === JOB_FAILED ? withReturnedPrice(error, 'points') : error });
+      set({ error: orderFailureMessage(failure, fallback) });
     } finally {
       set({ generating: false });
     }

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import { type FailureKind, failureOf, JOB_FAILED, NotSentError, NotSignedInError } from './failures';
+import { type FailureKind, failureOf, NotSentError, NotSignedInError } from './failures';
 import { ApiError } from './replies';
 
 const named = (name: string, fields: object): Error => Object.assign(new Error('…'), { name, ...fields });
 
 test.each<[string, unknown, FailureKind, string?]>([
   ['a refusal', new ApiError('…', 402, { detail: { code: 'POINTS' } }), 'refused', 'POINTS'],
-  ['work that failed', new ApiError('…', 422, { code: JOB_FAILED }), 'refused', JOB_FAILED],
+  ['work that failed', new ApiError('…', 422, { detail: { code: 'JOB_FAILED' } }), 'refused', 'JOB_FAILED'],
   ['a good status whose body says no', new ApiError('…', 200, { ok: false }), 'refused'],
   ["a captive portal's page", new ApiError('…', 200), 'unknown'],
   ["a proxy's page", new ApiError('…', 404), 'unknown'],

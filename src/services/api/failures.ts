@@ -30,9 +30,6 @@ export class NotSentError extends TypeError {}
 /** A picked file was changed or deleted since, or isn't what its name says. */
 export class UnreadableFileError extends Error {}
 
-/** The error code of a job that was accepted and then failed. */
-export const JOB_FAILED = 'JOB_FAILED';
-
 const EXPIRED_TOKEN_CODES = ['PGRST301', 'PGRST303'];
 
 function kindOfStatus(status: number): FailureKind {

@@ -2,6 +2,7 @@ import { isTimeout } from '@/lib/async/timeLimit';
 import { asRecord, asText, finiteNumber, isRecord, type JsonRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { UnreadableFileError } from '@/services/api/failures';
+import { ApiError } from '@/services/api/replies';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
@@ -102,3 +103,10 @@ export function friendlyErrorMessage(error: unknown, fallback: string): string {
 /** For an order that was accepted and then failed, whose points or free uses have been returned. */
 export const withReturnedPrice = (failure: string, price: 'points' | 'uses'): string =>
   `${failure.replace(/[.。]$/, '')} · ${i18next.t(`${price}_returned`, { ns: 'membershipStore' })}`;
+
+/** The failure's text, and that the points are back if the service accepted the order and then failed to carry it out. */
+export function orderFailureMessage(error: unknown, fallback: string): string {
+  const text = friendlyErrorMessage(error, fallback);
+  const detail = error instanceof ApiError ? asRecord(error.body.detail) : {};
+  return Number(detail.returned_points) > 0 ? withReturnedPrice(text, 'points') : text;
+}

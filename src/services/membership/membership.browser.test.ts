@@ -1,8 +1,9 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { ApiError } from '@/services/api/replies';
 import { UI_LANGUAGES } from '@/texts/languages';
 import { i18next, loadTexts } from '@/texts/setup';
 import { normalizeMembershipAccount } from './account';
-import { friendlyErrorMessage, parseMembershipError } from './errors';
+import { friendlyErrorMessage, orderFailureMessage, parseMembershipError } from './errors';
 import { formatPointsCost, formatUsesAndPoints, labelWithPointsCost } from './prices';
 
 beforeAll(() => Promise.all(UI_LANGUAGES.map((language) => loadTexts(language))));
@@ -40,6 +41,9 @@ describe('refusals', () => {
     expect(friendlyErrorMessage({ code: points }, 'fallback')).toBe('积分不足');
     expect(friendlyErrorMessage(translated, 'fallback')).toBe('积分不足');
     expect(friendlyErrorMessage(new Error('duplicate key value'), 'fallback')).toBe('fallback');
+    const failed = (returned_points: number) => new ApiError('', 422, { detail: { returned_points } });
+    expect(orderFailureMessage(failed(25), 'fallback')).toBe('fallback · 积分已退回');
+    expect(orderFailureMessage(failed(0), 'fallback')).toBe('fallback');
     await i18next.changeLanguage('en');
     expect(friendlyErrorMessage({ code: points }, 'fallback')).toBe('Insufficient points');
     expect(friendlyErrorMessage(translated, 'fallback')).toBe('fallback');

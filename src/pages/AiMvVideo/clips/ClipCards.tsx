@@ -4,6 +4,7 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvVideoPlayer } from '@/components/media/MvVideoPlayer/MvVideoPlayer';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import { MvSceneThumb } from '@/features/mv/MvSceneThumb';
+import { withReturnedPrice } from '@/services/membership/errors';
 import type { MvClipTaskStatus } from '@/services/mv/model/clips/clipTask';
 import type { MvStoryboardVersion } from '@/services/mv/model/clips/versions';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
@@ -131,7 +132,11 @@ export function VersionCard({
             </ActionButton>
           )}
         </div>
-        <ErrorLine text={task.error_message ? failureText(task.error_message, 'video_task_failed') : ''} />
+        {task.status === 'failed' && (
+          <ErrorLine
+            text={withReturnedPrice(failureText(task.error_message, 'video_task_failed'), 'points')}
+          />
+        )}
       </div>
     </article>
   );

@@ -1,5 +1,5 @@
-import { ApiError, errorStatus } from '@/services/api/replies';
-import { friendlyErrorMessage } from '@/services/membership/errors';
+import { errorStatus } from '@/services/api/replies';
+import { orderFailureMessage } from '@/services/membership/errors';
 import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
@@ -12,7 +12,7 @@ export const mvText = (key: MvTextKey, values?: Record<string, string | number>)
  * The message for a membership refusal, or else the action's own text. The server's words are never shown.
  */
 export const failureText = (error: unknown, fallbackKey: MvTextKey): string =>
-  friendlyErrorMessage(error instanceof ApiError ? error.body : error, mvText(fallbackKey));
+  orderFailureMessage(error, mvText(fallbackKey));
 
 /** Whether a project was deleted elsewhere. */
 export const isProjectGone = (error: unknown): boolean => errorStatus(error) === 404;

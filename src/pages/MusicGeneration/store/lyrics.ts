@@ -1,5 +1,5 @@
 import { asRecord } from '@/lib/values';
-import { friendlyErrorMessage } from '@/services/membership/errors';
+import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
 import { isLyricsJobOpen, submitLyricsJob } from '@/services/music/jobs/musicJobs';
 import {
   capabilityUnavailableReason,
@@ -55,12 +55,16 @@ export function createLyrics(
   const isForFormerCreation = () => asRecord(storage.json('vm_pending_lyrics')).isFormer === true;
 
   /** Takes a finished job's lyrics, or only offers them if the user has written others or begun a new creation. */
-  function receive(job: MusicJob): void {
+  function receive(job: MusicJob, isPaid = false): void {
     const { lyrics, lyricsGeneratedByAi } = get().form;
     const isTyped = lyrics.trim() !== '' && !lyricsGeneratedByAi;
     if (job.lyrics?.trim() && (isTyped || isForFormerCreation())) setOffer(job);
     else if (take(job)) set({ lyricsHint: t('lyrics_ai_filled') });
-    else set({ lyricsError: friendlyErrorMessage(job.error_message, t('lyrics_ai_error')) });
+    else {
+      const failure = friendlyErrorMessage(job.error_message, t('lyrics_ai_error'));
+      const isReturned = isPaid && job.status === 'failed';
+      set({ lyricsError: isReturned ? withReturnedPrice(failure, 'points') : failure });
+    }
   }
 
   function generateLyrics(capabilities: MusicCapabilitySnapshot): Promise<void> {
@@ -80,10 +84,10 @@ export function createLyrics(
     await order(request);
   }
 
-  async function order(request: object): Promise<void> {
+  async function order(request: { version?: unknown }): Promise<void> {
     set({ ...NO_MESSAGES, lyricsBusy: true });
     try {
-      receive(await runJob(request));
+      receive(await runJob(request), request.version !== 'v0');
     } catch (error) {
       if (!isCancel(error)) set({ lyricsError: friendlyErrorMessage(error, t('lyrics_ai_error')) });
     } finally {
