@@ -371,6 +371,16 @@ export const music = {
     en: 'The AI lyrics are ready. What you wrote has been kept.',
   },
   lyrics_ai_use: { 'zh-CN': '改用 AI 歌词', 'zh-TW': '改用 AI 歌詞', en: 'Use the AI lyrics' },
+  lyrics_replace_title: {
+    'zh-CN': '替换你写的歌词？',
+    'zh-TW': '取代你寫的歌詞？',
+    en: 'Replace Your Lyrics?',
+  },
+  lyrics_replace_msg: {
+    'zh-CN': 'AI 歌词会替换现在的歌词。',
+    'zh-TW': 'AI 歌詞會取代現在的歌詞。',
+    en: 'The AI lyrics take the place of the current ones.',
+  },
   gen_recovering: {
     'zh-CN': '网络中断 · 正在找回本次生成…',
     'zh-TW': '網路中斷 · 正在找回本次生成…',

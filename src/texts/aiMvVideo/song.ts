@@ -139,6 +139,16 @@ export const song = {
     en: 'Lyrics recognized. Yours were kept.',
   },
   lyrics_offer_use: { 'zh-CN': '改用识别结果', 'zh-TW': '改用識別結果', en: 'Use Recognized' },
+  lyrics_replace_title: {
+    'zh-CN': '替换你写的歌词？',
+    'zh-TW': '取代你寫的歌詞？',
+    en: 'Replace Your Lyrics?',
+  },
+  lyrics_replace_message: {
+    'zh-CN': '识别结果会替换现在的歌词。',
+    'zh-TW': '識別結果會取代現在的歌詞。',
+    en: 'The recognized lyrics take the place of the current ones.',
+  },
   lyrics_timestamp_ready: { 'zh-CN': '已含时间戳', 'zh-TW': '已含時間戳', en: 'Timestamps ready' },
   lyrics_timestamp_required: { 'zh-CN': '需要时间戳', 'zh-TW': '需要時間戳', en: 'Timestamps required' },
   err_lyrics_recognize_failed: {

@@ -18,7 +18,7 @@ import { analyzeSong } from './actions/analyzeSong';
 import { startAudioAnalysis } from './actions/audioAnalysis';
 import { changeLocalSongTitle, commitLocalSongTitle, uploadLocalSong } from './actions/chooseSong';
 import * as direction from './actions/creativeDirection';
-import { changeMusicMode, editSongLyrics, recognizeLyrics, takeLyrics } from './actions/lyrics';
+import { askToTakeLyrics, changeMusicMode, editSongLyrics, recognizeLyrics } from './actions/lyrics';
 import { openMusicLibrary } from './actions/musicLibrary';
 import { askToResetWorkflow } from './actions/resetWorkflow';
 import { applySongDuration } from './actions/songDuration';
@@ -118,7 +118,7 @@ export function SongStep() {
         onSongDuration={(seconds) => applySongDuration(workspace, seconds)}
         onRetryAudioAnalysis={() => startAudioAnalysis(workspace)}
         onRecognizeLyrics={() => recognizeLyrics(workspace)}
-        onTakeLyricsOffer={() => offeredLyrics && takeLyrics(workspace, offeredLyrics)}
+        onTakeLyricsOffer={() => askToTakeLyrics(workspace)}
         onSongLyricsChange={(text) => editSongLyrics(workspace, text)}
         onAnalyzeSong={() => analyzeSong(workspace)}
         onOpenMvType={(mvTypeDetailId) => workspace.set({ mvTypeDetailId })}

@@ -7,6 +7,7 @@ import { hasTimedLyrics, MAX_LYRICS_LENGTH, normalizeLyricsText } from '@/servic
 import { vaultItemIdOf } from '@/services/mv/model/song/song';
 import { extractLyrics } from '@/services/mv/model/song/timedLyrics';
 import { mvRequest } from '@/services/mv/mvRequest';
+import { ask } from '../../store/question';
 import { songPageLocked } from '../../store/selectors';
 import type { WorkspaceState } from '../../store/state';
 import { failureText, mvText } from '../../store/texts';
@@ -92,11 +93,25 @@ function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonReco
   else takeLyrics(workspace, recognized);
 }
 
-export function takeLyrics(workspace: Workspace, recognized: MvLyricsSnapshot): void {
+function takeLyrics(workspace: Workspace, recognized: MvLyricsSnapshot): void {
   // In instrumental mode, the lyrics are kept for switching back.
   if (workspace.get().musicMode === 'vocal') changeLyrics(workspace, withVocalLyrics(recognized));
   else workspace.set({ vocalLyricsSnapshot: recognized });
   workspace.set({ offeredLyrics: null });
+}
+
+/** The offer is made because the user has written something meanwhile. */
+export function askToTakeLyrics(workspace: Workspace): void {
+  const { offeredLyrics, songLyrics } = workspace.get();
+  if (!offeredLyrics) return;
+  const proceed = () => takeLyrics(workspace, offeredLyrics);
+  if (songLyrics.trim()) {
+    ask(workspace, {
+      title: mvText('lyrics_replace_title'),
+      message: mvText('lyrics_replace_message'),
+      proceed,
+    });
+  } else proceed();
 }
 
 export async function recognizeLyrics(workspace: Workspace): Promise<void> {

@@ -16,7 +16,7 @@ import {
   changeVisualStyleIds,
   selectMvType,
 } from './creativeDirection';
-import { changeMusicMode, editSongLyrics, recognizeLyrics, takeLyrics } from './lyrics';
+import { askToTakeLyrics, changeMusicMode, editSongLyrics, recognizeLyrics } from './lyrics';
 import { loadMoreMusicLibrary, openMusicLibrary } from './musicLibrary';
 import { resetWorkflow } from './resetWorkflow';
 import { applySongDuration } from './songDuration';
@@ -190,7 +190,9 @@ test('recognised lyrics are only offered when others were typed meanwhile', asyn
   await answer({ lyrics: '[00:01]la' });
   editSongLyrics(workspace, 'typed on');
   expect(get()).toMatchObject({ songLyrics: 'typed on', offeredLyrics: { lyrics: '[00:01]la' } });
-  takeLyrics(workspace, get().offeredLyrics!);
+  askToTakeLyrics(workspace);
+  expect(get().songLyrics).toBe('typed on');
+  get().question!.proceed();
   expect(get()).toMatchObject({ songLyrics: '[00:01]la', offeredLyrics: null });
 });
 

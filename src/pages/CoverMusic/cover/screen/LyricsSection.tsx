@@ -61,7 +61,7 @@ export function LyricsSection() {
           {t('restore_original')}
         </button>
       </div>
-      {offered && <LyricsOffer onTake={() => updateForm(aiLyrics(offered))} />}
+      {offered && <LyricsOffer current={lyrics} onTake={() => updateForm(aiLyrics(offered))} />}
       <ErrorLine text={error} />
     </ToolCard>
   );

@@ -81,7 +81,8 @@ export function LyricsEditor() {
   const hasOffer = useMusicPage((state) => state.lyricsOffer !== null);
   const isSimple = useField('creationMode') === 'simple';
   const tab = useField('lyricsMode');
-  const hasLyrics = useForm(({ lyrics }) => lyrics.trim() !== '');
+  const lyrics = useField('lyrics');
+  const hasLyrics = lyrics.trim() !== '';
   const hint = useMusicPage((state) => state.lyricsHint);
   const error = useMusicPage((state) => state.lyricsError);
   const [isConfirming, setConfirming] = useState(false);
@@ -108,7 +109,7 @@ export function LyricsEditor() {
         />
       )}
       {tab === 'ai' ? <AiLyrics /> : <LyricsBox />}
-      {hasOffer && <LyricsOffer onTake={takeOffer} />}
+      {hasOffer && <LyricsOffer current={lyrics} onTake={takeOffer} />}
       {hint && (
         <p className="vm-lyrics-hint" role="status">
           {hint}
