@@ -8,6 +8,7 @@ import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/members
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { getUserScopedItem } from '@/services/music/musicPageKeys';
+import { announceSongChange } from '@/services/music/songChanges';
 import type { Fault } from '../../../../cloud/controls/client';
 import type { MusicForm } from '../form/form';
 import { musicPageStore } from './musicPageStore';
@@ -271,7 +272,7 @@ test('a late answer to a save updates its song in the list that it is in by then
   expect(document.body.textContent).toContain(friendlyErrorMessage(noSpace, ''));
 });
 
-test('new songs get their covers from the vault, whose list does not overwrite songs that were saved meanwhile', async () => {
+test('shown songs follow the vault, whose list does not overwrite songs that were saved meanwhile', async () => {
   await world.addFault({ path: '/api/role/music/list', held: true });
   await finish(startRun(2));
   const [other, saved] = shownIds();
@@ -279,6 +280,9 @@ test('new songs get their covers from the vault, whose list does not overwrite s
   await world.letGo();
   await expect.poll(() => state().previous[0]!.coverImage).toBeTruthy();
   expect(state()).toMatchObject({ previous: [{ vaultItemId: other }], current: { saved: true } });
+
+  announceSongChange({ id: other!, isDeleted: true });
+  expect(shownIds()).toEqual([saved]);
 });
 
 test('the AI replaces its own lyrics and title, also after a reload, but none that were typed before', async () => {

@@ -148,7 +148,8 @@ export function createResults({ get, set, storage }: PageContext, restored: read
     adoptIfNew,
     addIfNew,
     refresh,
-    applyChange({ id, title, coverImage }: SongChange): void {
+    applyChange({ id, title, coverImage, isDeleted }: SongChange): void {
+      if (isDeleted) remove(id);
       if (title) update(id, { songTitle: title });
       if (coverImage) update(id, { coverImage });
     },

@@ -18,7 +18,7 @@ import { ask } from '../../store/question';
 import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
 import { discarding, NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
-import { failureText, mvText } from '../../store/texts';
+import { mvText, projectFailureText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
 import { CLOSED_SCRIPT_DIALOG } from './scriptEditor';
@@ -111,7 +111,10 @@ async function followGeneration(
     (error): Failure =>
       isUndecided(error)
         ? {}
-        : { text: failureText(error, 'err_script_generate_failed'), isOutdated: hasNewerResults(error) },
+        : {
+            text: projectFailureText(error, 'err_script_generate_failed'),
+            isOutdated: hasNewerResults(error),
+          },
   );
   rereads.stop();
   if (failure && isCurrent()) await settleFailure(workspace, generation, failure);
