@@ -1,6 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useLazyModule } from '@/lib/react/useLazyModule';
-import { elementOf, pillarOfYear, zodiacAnimalOf } from '@/services/insight/model/birthYearSigns';
+import {
+  elementOf,
+  pillarOfDate,
+  pillarOfYear,
+  zodiacAnimalOf,
+} from '@/services/insight/model/birthYearSigns';
 import { type Zodiac, zodiacForDate } from '@/services/insight/zodiac';
 import { type BirthForm, effectiveBirth, effectiveDay } from './birthForm';
 
@@ -53,8 +58,11 @@ function WesternSign({ form, calendar }: { form: BirthForm; calendar?: Calendar 
 
 export function SignPreview({ form }: { form: BirthForm }) {
   const { t } = useTranslation('profile');
-  const calendar = useLazyModule(loadCalendar);
-  const yearPillar = calendar && (calendar.birthYearPillar(effectiveBirth(form)) ?? pillarOfYear(form.year));
+  const birth = effectiveBirth(form);
+  const knownPillar = form.calendar === 'solar' && pillarOfDate(birth.year, birth.month, birth.day);
+  const calendar = useLazyModule(loadCalendar, !knownPillar);
+  const yearPillar =
+    knownPillar || (calendar && (calendar.birthYearPillar(birth) ?? pillarOfYear(form.year)));
   const animal = yearPillar && zodiacAnimalOf(yearPillar);
   const element = yearPillar && elementOf(yearPillar);
   return (

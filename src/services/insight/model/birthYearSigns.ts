@@ -33,6 +33,15 @@ const STEMS_PER_ELEMENT = 2;
 export const pillarOfYear = (year: number): string =>
   [STEMS, BRANCHES].map((cycle) => cycle.charAt((year - FIRST_CYCLE_YEAR) % cycle.length)).join('');
 
+/**
+ * The pillar of the year in the chart of a solar birth date. Null from 3 to 5 February: on one of these days the
+ * chart's year begins, and only the calendar's library knows the minute.
+ */
+export function pillarOfDate(year: number, month: number, day: number): string | null {
+  if (month === 2 && day >= 3 && day <= 5) return null;
+  return pillarOfYear(month === 1 || (month === 2 && day < 3) ? year - 1 : year);
+}
+
 export const zodiacAnimalOf = (yearPillar: string) => ANIMALS[BRANCHES.indexOf(yearPillar.charAt(1))];
 
 export const elementOf = (yearPillar: string) =>
