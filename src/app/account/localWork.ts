@@ -8,6 +8,7 @@ const OWNER_KEY = 'vesaro_local_work_owner';
  */
 const SHARED_KEYS = [
   'life_sim_data_v4',
+  'life_sim_saved_at_v1',
   'life_sim_undo_v1',
   'life_sim_synced_v1',
   'mbti_short_state_v4',

@@ -5,7 +5,7 @@ import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { ThemeGlyph } from '@/components/theme/ThemeGlyph';
 import { classNames } from '@/lib/dom/classNames';
 import { useToast } from '@/lib/react/useToast';
-import { createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
+import { chartsSavedAt, createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
 import { asLifeTheme, guideUrl } from '@/services/insight/model/lifeChart/themes';
 import { useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
@@ -13,7 +13,7 @@ import type { TextKey } from '@/texts/keys';
 import { ChartDialogs, type OpenDialog } from './dialogs/ChartDialogs';
 import { LifeChartCard } from './LifeChartCard';
 import { IconButton, LifeIcon, TextButton } from './LifeIcon';
-import { createProfileSync } from './profileSync';
+import { createProfileSync, differencesBetween, type OtherCharts } from './profileSync';
 import './styles/page.css';
 import './styles/surface.css';
 
@@ -27,7 +27,7 @@ function Simulator({ userId }: { userId: string }) {
   const { theme: appTheme, toggleTheme } = useTheme();
   const theme = asLifeTheme(appTheme);
   const [store] = useState(createChartStore);
-  const [otherCharts, setOtherCharts] = useState<unknown[] | null>(null);
+  const [otherCharts, setOtherCharts] = useState<OtherCharts | null>(null);
   const [sync] = useState(() =>
     createProfileSync(store, { userId, updateProfile, onConflict: setOtherCharts }),
   );
@@ -49,15 +49,15 @@ function Simulator({ userId }: { userId: string }) {
     show((await sync.save()) ? 'toast_synced' : 'toast_sync_failed');
   }
 
-  function keepLocal(profileCharts: unknown[]): void {
+  function keepLocal(other: OtherCharts): void {
     setOtherCharts(null);
-    sync.keepLocal(profileCharts);
+    sync.keepLocal(other.charts);
     void saveAll();
   }
 
-  function takeOther(profileCharts: unknown[]): void {
+  function takeOther(other: OtherCharts): void {
     setOtherCharts(null);
-    sync.take(profileCharts);
+    sync.take(other.charts);
   }
 
   function undo(): void {
@@ -145,6 +145,9 @@ function Simulator({ userId }: { userId: string }) {
       </div>
       {otherCharts && (
         <ConflictDialog
+          savedAt={chartsSavedAt.read() ?? ''}
+          otherSavedAt={otherCharts.savedAt}
+          differences={differencesBetween(charts, otherCharts.charts)}
           onKeepLocal={() => keepLocal(otherCharts)}
           onTakeOther={() => takeOther(otherCharts)}
         />

@@ -5,7 +5,7 @@ import type { JsonRecord } from '@/lib/values';
 import { createChartStore } from '@/services/insight/model/lifeChart/chartStore';
 import { fetchProfileCharts } from '@/services/insight/storedCharts';
 import type { TestAccount } from '../../../cloud/controls/client';
-import { createProfileSync } from './profileSync';
+import { createProfileSync, differencesBetween, type OtherCharts } from './profileSync';
 
 let me: TestAccount;
 beforeEach(async () => {
@@ -22,7 +22,7 @@ const storedNames = async () =>
 function visit(profileData: unknown, userId = me.session.user.id) {
   disposeUserStores();
   const charts = createChartStore();
-  const onConflict = vi.fn<(charts: unknown[]) => void>();
+  const onConflict = vi.fn<(other: OtherCharts) => void>();
   const updateProfile = vi.fn((patch: JsonRecord) => world.updateProfile(me, patch));
   const sync = createProfileSync(charts, { userId, updateProfile, onConflict });
   sync.load(profileData);
@@ -58,7 +58,7 @@ it.each([
   expect(await sync.save()).toBe(false);
   expect(await storedNames()).toEqual(['newer']);
 
-  sync[choice](onConflict.mock.calls[0]![0]);
+  sync[choice](onConflict.mock.calls[0]![0].charts);
   expect(await sync.save()).toBe(true);
   expect(await storedNames()).toEqual([kept]);
   expect(name()).toBe(kept);
@@ -90,4 +90,11 @@ it.each([
   const next = visit(copy(storedName));
   expect([next.name(), next.onConflict.mock.calls]).toEqual(['later', []]);
   if (storedName === 'saved') await expect.poll(storedNames).toEqual(['later']);
+});
+
+it('names the charts that differ between two copies', () => {
+  const chart = (id: string, name: string, colorIdx = 0) => ({ id, name, colorIdx });
+  const mine = [chart('a', 'same'), chart('b', 'edited'), chart('c', 'mine')];
+  const others = [chart('a', 'same'), chart('b', 'edited', 1), chart('d', 'other')];
+  expect(differencesBetween(mine, others)).toEqual(['edited', 'mine', 'other']);
 });

@@ -10,11 +10,17 @@ import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChar
 import { fetchProfileCharts } from '@/services/insight/storedCharts';
 import { type AuthContextValue, ProfileChangedError } from '@/state/auth';
 
+export interface OtherCharts {
+  charts: unknown[];
+  /** As ISO 8601; empty if unknown. */
+  savedAt: string;
+}
+
 interface ProfileAccess {
   userId: string;
   updateProfile: AuthContextValue['updateProfile'];
   /** Called with the profile's charts when both they and the device's were changed: the user has to choose. */
-  onConflict: (charts: unknown[]) => void;
+  onConflict: (other: OtherCharts) => void;
 }
 
 /** The profile's versions that the device's list may be based on: see `compareCopies`. */
@@ -23,6 +29,15 @@ const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('lif
 );
 
 const versionOf = (charts: unknown[]): string => fingerprint(normalizeChartColors(charts).charts);
+
+/** The names of the charts that only one of the two lists has, or has in this state. */
+export function differencesBetween(...copies: [unknown[], unknown[]]): string[] {
+  const [charts, others] = copies.map(
+    (copy) => new Map(normalizeChartColors(copy).charts.map((chart) => [fingerprint(chart), chart.name])),
+  );
+  const differing = [...charts!, ...others!].filter(([chart]) => !(charts!.has(chart) && others!.has(chart)));
+  return [...new Set(differing.map(([, name]) => name))];
+}
 
 const saverOf = userSaver((send: () => Promise<void>) => send(), 0, { isFinal: isRefusal });
 
@@ -45,10 +60,10 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
     const { charts } = store.getState();
     const version = versionOf(charts);
     const versions = readVersions();
-    const { charts: profileCharts, unchanged } = await fetchProfileCharts(userId);
+    const { charts: profileCharts, savedAt, unchanged } = await fetchProfileCharts(userId);
     const copies = compareCopies(version, versionOf(profileCharts), versions);
     if (profileCharts.length > 0 && copies === 'conflict') {
-      onConflict(profileCharts);
+      onConflict({ charts: profileCharts, savedAt });
       throw new ChangedElsewhereError();
     }
     markSynced(withSent(versions, version));
@@ -73,7 +88,8 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
     take,
 
     load(profileData: unknown): void {
-      const charts = asList(asRecord(profileData).charts);
+      const { charts: profileCharts, updated_at } = asRecord(profileData);
+      const charts = asList(profileCharts);
       const profileVersion = versionOf(charts);
       const local = storedCharts.read();
       const versions = readVersions();
@@ -90,7 +106,7 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
       if (copies === 'edited' && isSaveLost) saver.schedule(send);
       if (copies !== 'conflict') return;
       saver.cancel();
-      onConflict(charts);
+      onConflict({ charts, savedAt: asText(updated_at) });
     },
 
     /** Lets the next save replace the profile's charts. */

@@ -1,8 +1,10 @@
-import { asList, asRecord } from '@/lib/values';
+import { asList, asRecord, asText } from '@/lib/values';
 import { type RestFilters, restSelect } from '@/services/api/backendRest';
 
 interface ProfileCharts {
   charts: unknown[];
+  /** As ISO 8601; empty if unknown. */
+  savedAt: string;
   /** Filters that match the profile only as long as the charts haven't been saved again. */
   unchanged: RestFilters;
 }
@@ -18,6 +20,7 @@ export async function fetchProfileCharts(authUid: string): Promise<ProfileCharts
   const { charts, updated_at } = asRecord(data);
   return {
     charts: asList(charts),
+    savedAt: asText(updated_at),
     unchanged: { life_simulator_data: data ? `cs.${JSON.stringify({ updated_at })}` : 'is.null' },
   };
 }

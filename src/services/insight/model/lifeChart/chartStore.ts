@@ -1,5 +1,6 @@
 import { listenerList } from '@/lib/async/listeners';
 import { storedRecord } from '@/lib/storage/storedRecord';
+import { asText } from '@/lib/values';
 import { type ChartPoint, getChartRange, type LifeChart, normalizeChartColors, PALETTE } from './chart';
 import { type ChartTexts, mergedChart, plainChart, reordered, toggled } from './chartList';
 import type { ChartView } from './view';
@@ -12,6 +13,8 @@ const storedList = (key: string) =>
 
 /** The app's page and the standalone page share both records. */
 export const storedCharts = storedList('life_sim_data_v4');
+/** When that list was last written, as ISO 8601. */
+export const chartsSavedAt = storedRecord<string>('life_sim_saved_at_v1', asText);
 const storedUndo = storedList('life_sim_undo_v1');
 
 export interface ChartState {
@@ -45,6 +48,7 @@ export function createChartStore() {
 
   function save(charts: LifeChart[], undoStack = state.undoStack): void {
     storedCharts.write(charts);
+    chartsSavedAt.write(new Date().toISOString());
     if (undoStack !== state.undoStack) storedUndo.write(undoStack);
     set({ charts, undoStack });
   }
