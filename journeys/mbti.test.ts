@@ -175,6 +175,21 @@ test('a late result does not replace a newer one from another device', async () 
   expect(await pendingResult(page)).toBeNull();
 });
 
+test("a result of the test's own page does not replace a newer one from another device", async () => {
+  const { page, open, world, account } = await signedInPhone();
+  await open('/mbti/test.html');
+  await press(page, '免费测试');
+  await answerAllNeutrally(page, 76);
+  await press(page, '完成');
+  await page.waitForURL('**/mbti/result.html?*');
+  await expect.poll(() => pendingResult(page)).toContain('replaced');
+
+  await world.updateProfile(account, { mbti_type: 'INFJ', mbti_dimensions: RESULT.dimensions });
+  await open('/soul-archive');
+  await page.getByText('INFJ').first().waitFor();
+  await expect.poll(() => pendingResult(page)).toBeNull();
+});
+
 test('while the test loads, and when it cannot, there is a way back and a retry', async () => {
   const { page, open, world } = await signedInPhone();
   await page.clock.install();

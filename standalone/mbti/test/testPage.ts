@@ -9,6 +9,7 @@ import { type MbtiPayload, toMbtiProfileFields } from '@/services/insight/model/
 import type { MbtiTheme } from '@/services/insight/model/mbtiThemes';
 import { mbtiInvitationUrl, savePendingMbtiResult } from '@/services/insight/model/pendingMbtiResult';
 import { asAnswer, buildMbtiPayload, type MbtiScoreResult } from '../engine/scoring';
+import { noteReplacedResult } from '../shared/accountResult';
 import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
 import { POLE_NAMES } from '../shared/poleNames';
@@ -124,7 +125,8 @@ export function startTestPage(options: TestPageOptions) {
     if (!isFramed()) storeResult(buildMbtiPayload(result));
     // Rendered even if the page is left: the browser may restore it from its back/forward cache.
     renderResult(result);
-    options.openResult?.(buildMbtiPayload(result), header.theme(), lang);
+    if (options.openResult) options.openResult(buildMbtiPayload(result), header.theme(), lang);
+    else if (!isFramed()) void noteReplacedResult();
   }
 
   function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent): void {
