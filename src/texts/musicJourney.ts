@@ -9,6 +9,8 @@ export const musicJourney = {
     'zh-TW': '把每一步，刻進唱片的紋路',
     en: 'Every step, etched into the grooves',
   },
+  back: { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
+  replay: { 'zh-CN': '音乐之旅', 'zh-TW': '音樂之旅', en: 'Music Journey' },
   stat_flame_label: { 'zh-CN': '火力值达成', 'zh-TW': '火力值達成', en: 'Firepower reached' },
   rule_glyph: { 'zh-CN': '◆', 'zh-TW': '◆', en: '◆' },
   stat_flame: { 'zh-CN': '1000', 'zh-TW': '1000', en: '1000' },

@@ -55,7 +55,7 @@ export default function MusicJourney() {
       </main>
       <div className="mj-controls" data-bottom-bar>
         <button type="button" onClick={() => navigate('/discover-v2')}>
-          返回
+          {t('back')}
         </button>
         <button
           type="button"
@@ -63,7 +63,7 @@ export default function MusicJourney() {
           disabled={!isResting}
           onClick={replay}
         >
-          音乐之旅
+          {t('replay')}
         </button>
       </div>
     </div>
