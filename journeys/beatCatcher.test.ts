@@ -21,13 +21,15 @@ test('times the lyrics of an own track from a GB18030 file, and downloads the LR
   const { page, open, sent, crashes } = await signedInPhone();
   await open('/beat-catcher');
   await page.getByText('8句 · 2段落').first().waitFor();
-  await page.locator('input[accept="audio/*"]').setInputFiles('cloud/media/practiceTrack/snail-champion.mp3');
   await press(page, '填写歌词');
   const buffer = Buffer.concat([Buffer.from('[00:09.00]'), Buffer.from([0xb8, 0xe8])]);
   await page
     .locator('input[accept*=".lrc"]')
     .setInputFiles({ name: 'a.lrc', mimeType: 'text/plain', buffer });
   await press(page, '保存');
+  // A song that is tried in between doesn't cost the typed lyrics.
+  await page.getByRole('button', { name: /蜗牛赛跑冠军/ }).click();
+  await page.locator('input[accept="audio/*"]').setInputFiles('cloud/media/practiceTrack/snail-champion.mp3');
   await playOneLine(page);
 
   const [download] = await Promise.all([page.waitForEvent('download'), press(page, '下载 .lrc')]);

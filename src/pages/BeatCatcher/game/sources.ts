@@ -8,22 +8,25 @@ import type { GameState } from './state';
 
 export function selectPracticeTrack(game: Game, index: number): void {
   const lines = parseBeatLines(game.get().practiceLyrics);
-  game.set({ practiceIndex: index, platformSong: null, ownLyrics: '', lines });
+  game.set({ practiceIndex: index, platformSong: null, usesOwnLyrics: false, lines });
   loadAudioSource(game, PRACTICE_TRACKS[index]!.audioUrl);
 }
 
 export function selectPlatformSong(game: Game, song: PlatformSong): void {
-  game.set({ practiceIndex: -1, platformSong: song, ownLyrics: '', lines: parseBeatLines(song.lyrics) });
+  const lines = parseBeatLines(song.lyrics);
+  game.set({ practiceIndex: -1, platformSong: song, usesOwnLyrics: false, lines });
   loadAudioSource(game, song.audio_url);
 }
 
 export function selectOwnAudio(game: Game, file: File): void {
-  game.set({ practiceIndex: -1, platformSong: null, lines: parseBeatLines(game.get().ownLyrics) });
+  const { ownLyrics } = game.get();
+  const lines = parseBeatLines(ownLyrics);
+  game.set({ practiceIndex: -1, platformSong: null, usesOwnLyrics: ownLyrics !== '', lines });
   loadAudioFile(game, file);
 }
 
 export function saveOwnLyrics(game: Game, lyrics: string): void {
-  game.set({ ownLyrics: lyrics, lines: parseBeatLines(lyrics) });
+  game.set({ ownLyrics: lyrics, usesOwnLyrics: true, lines: parseBeatLines(lyrics) });
   notify(game, 'toast_lyrics_saved');
 }
 
@@ -39,8 +42,8 @@ export function keepPracticeTrack(game: Game, signal: AbortSignal): void {
 async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void> {
   try {
     game.set({ practiceLyrics: await fetchDemoLyrics(PRACTICE_TRACKS[0].lyricsUrl, signal) });
-    const { practiceIndex, ownLyrics } = game.get();
-    if (!signal.aborted && practiceIndex === 0 && !ownLyrics) selectPracticeTrack(game, 0);
+    const { practiceIndex, usesOwnLyrics } = game.get();
+    if (!signal.aborted && practiceIndex === 0 && !usesOwnLyrics) selectPracticeTrack(game, 0);
   } catch (error) {
     if (signal.aborted) return;
     console.warn('[BeatCatcher] Failed to load demo lyrics:', error);
@@ -49,9 +52,9 @@ async function loadPracticeTrack(game: Game, signal: AbortSignal): Promise<void>
 }
 
 /** Own audio and own lyrics can only be used together: which of them is missing. */
-export function missingHalf({ ownAudio, ownLyrics }: GameState): 'needs_audio' | 'needs_lyrics' | null {
-  if (Boolean(ownAudio) === Boolean(ownLyrics)) return null;
-  return ownLyrics ? 'needs_audio' : 'needs_lyrics';
+export function missingHalf({ ownAudio, usesOwnLyrics }: GameState): 'needs_audio' | 'needs_lyrics' | null {
+  if (Boolean(ownAudio) === usesOwnLyrics) return null;
+  return usesOwnLyrics ? 'needs_audio' : 'needs_lyrics';
 }
 
 export const canStart = (state: GameState): boolean =>

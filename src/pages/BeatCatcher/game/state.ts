@@ -26,7 +26,9 @@ export interface GameState {
   practiceLyrics: string;
   platformSong: PlatformSong | null;
   ownAudio: File | null;
+  /** Kept while another song is chosen. */
   ownLyrics: string;
+  usesOwnLyrics: boolean;
 
   sourceReady: boolean;
   playing: boolean;
@@ -67,6 +69,7 @@ export const initialState: GameState = {
   platformSong: null,
   ownAudio: null,
   ownLyrics: '',
+  usesOwnLyrics: false,
   sourceReady: false,
   playing: false,
   time: 0,

@@ -58,7 +58,7 @@ function PlatformSongs({ data: songs, loading, error, reload }: PlatformList) {
 function OwnTrack() {
   const { t } = useTranslation('beatCatcher');
   const game = useGame();
-  const { ownAudio, ownLyrics } = useGameFields('ownAudio', 'ownLyrics');
+  const { ownAudio, usesOwnLyrics } = useGameFields('ownAudio', 'usesOwnLyrics');
   const [editing, setEditing] = useState(false);
   const chooser = useFileChooser({ accept: 'audio/*', onChoose: ([file]) => selectOwnAudio(game, file) });
   return (
@@ -71,11 +71,11 @@ function OwnTrack() {
         </button>
         <button
           type="button"
-          className={classNames(ownLyrics && 'is-ready')}
+          className={classNames(usesOwnLyrics && 'is-ready')}
           onClick={() => setEditing(true)}
         >
-          <BeatIcon name={ownLyrics ? 'check' : 'text'} />
-          {t(ownLyrics ? 'lyrics_ok' : 'lyrics')}
+          <BeatIcon name={usesOwnLyrics ? 'check' : 'text'} />
+          {t(usesOwnLyrics ? 'lyrics_ok' : 'lyrics')}
         </button>
       </div>
       <input {...chooser.inputProps} />
