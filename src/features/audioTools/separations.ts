@@ -1,7 +1,7 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
 import { userStore } from '@/lib/state/userStore';
 import { asList, asText } from '@/lib/values';
-import { isRefusal, isUndecided } from '@/services/api/failures';
+import { failureOf, isRefusal, isUndecided } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { friendlyErrorMessage, isGridCapacityError } from '@/services/membership/errors';
 import { audioLabJson } from '@/services/music/audioLab';
@@ -48,6 +48,10 @@ interface SeparationStore {
   start(order: SeparationOrder): void;
   /** Its stems are still saved to the vault, also after a reload. */
   leave(separation: Separation): void;
+  /** Shows one again that was left. */
+  reopen(separation: Separation): void;
+  /** Leaves it, or drops it if it still waits for the connection and was never sent. */
+  withdraw(separation: Separation): void;
   /** Forgets one whose result the tool has taken. */
   take(separation: Separation): void;
   /** Tries at once to save what isn't in the vault yet. */
@@ -61,6 +65,7 @@ interface SeparationStore {
  */
 export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, get }) => {
   const pollers = new Map<string, Poller>();
+  const withdrawals = new Map<string, AbortController>();
   signal.addEventListener('abort', () => {
     for (const poller of pollers.values()) poller.stop();
   });
@@ -103,11 +108,18 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
   }
 
   async function submit(key: string, { sourceUrl, modelKey }: Separation, run: PollRun): Promise<void> {
+    const withdrawal = new AbortController();
+    withdrawals.set(key, withdrawal);
     try {
-      const ticket = await submitSeparation(sourceUrl, modelKey);
+      const ticket = await submitSeparation(sourceUrl, modelKey, withdrawal.signal);
       if (!run.signal.aborted) patch(key, { ...ticket, status: 'waiting' });
     } catch (error) {
       if (run.signal.aborted) return;
+      if (withdrawal.signal.aborted) {
+        // One that may have arrived is paid: the next run asks for its answer again.
+        if (failureOf(error).kind === 'notSent') remove(key);
+        return;
+      }
       // An expired session is renewed by the next start of the app, which then continues.
       if (get().separations[key]?.isLeft && !isRefusal(error)) end(key);
       else fail(key, isSeparationBusy(error) ? 'busy' : 'create', error);
@@ -220,6 +232,21 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     else fail(key, 'create', new Error('The separation was refused, or is too old to be sent again.'));
   }
 
+  function reopen(separation: Separation): void {
+    const key = separationKey(separation);
+    write(key, { ...separation, isLeft: false });
+    retry(key);
+  }
+
+  function leave(separation: Separation): void {
+    const key = separationKey(separation);
+    if (hasEnded(separation)) remove(key);
+    else {
+      patch(key, { isLeft: true });
+      retry(key);
+    }
+  }
+
   adoptFormerSeparations(userId);
   const separations = separationRecord.read(userId) ?? {};
   queueMicrotask(() => {
@@ -233,10 +260,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     start(order) {
       const key = separationKey(order);
       const known = get().separations[key];
-      if (known && !hasEnded(known)) {
-        write(key, { ...known, isLeft: false });
-        return retry(key);
-      }
+      if (known && !hasEnded(known)) return reopen(known);
       write(key, {
         ...order,
         hash: '',
@@ -251,11 +275,11 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       });
       follow(key);
     },
-    leave(separation) {
-      const key = separationKey(separation);
-      if (hasEnded(separation)) return remove(key);
-      patch(key, { isLeft: true });
-      retry(key);
+    leave,
+    reopen,
+    withdraw(separation) {
+      leave(separation);
+      withdrawals.get(separationKey(separation))?.abort();
     },
     take: (separation) => remove(separationKey(separation)),
     retry(separation) {

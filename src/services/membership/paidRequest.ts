@@ -47,7 +47,10 @@ export interface PaidRequest<Reply> {
   send(requestId: string, signal: AbortSignal): Promise<Reply>;
   /** The id from `openRequestId`, for a caller that has stored it. */
   requestId?: string;
-  /** Ends the wait. The request may have arrived all the same; a repeat isn't charged again. */
+  /**
+   * Ends the wait. Unless it then rejects with a `NotSentError`, the request may have arrived; a repeat isn't charged
+   * again.
+   */
   signal?: AbortSignal;
   /** The user no longer wants it: it isn't sent any more, unless it may have arrived already. */
   withdrawal?: AbortSignal;
@@ -128,7 +131,8 @@ export async function paidRequest<Reply>({
     return reply;
   } catch (error) {
     if (failureOf(error).kind === 'refused' && !signal?.aborted && !withdrawal?.aborted) forget();
-    throw isTimeout(error) && !mayHaveArrived ? new NotSentError('offline') : error;
+    const hasGivenUp = isTimeout(error) || signal?.aborted;
+    throw hasGivenUp && !mayHaveArrived ? new NotSentError('offline') : error;
   } finally {
     setLineWait(id, null);
     notifyMembershipAccountChanged();

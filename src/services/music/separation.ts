@@ -55,13 +55,18 @@ const contentOf = (job: object) => ['mvsep/jobs', job];
 export const isSeparationOpen = (sourceUrl: string, modelKey: string): Promise<boolean> =>
   isRequestOpen(contentOf(jobOf(sourceUrl, modelKey)));
 
-export function submitSeparation(sourceUrl: string, modelKey: string): Promise<SeparationTicket> {
+export function submitSeparation(
+  sourceUrl: string,
+  modelKey: string,
+  signal: AbortSignal,
+): Promise<SeparationTicket> {
   const job = jobOf(sourceUrl, modelKey);
   return paidRequest({
     content: contentOf(job),
-    async send(requestId, signal) {
+    signal,
+    async send(requestId, ending) {
       const json = { ...job, client_request_id: requestId };
-      const response = await audioLabFetch('mvsep/jobs', { json, signal });
+      const response = await audioLabFetch('mvsep/jobs', { json, signal: ending });
       const body = await readAudioLabReply(response);
       const hash = asText(body.hash);
       if (!response.ok || body.ok === false || !hash) throw audioLabRefusal(response.status, body);

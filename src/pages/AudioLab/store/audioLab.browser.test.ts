@@ -164,7 +164,9 @@ it.each([
   await untilCalled(`${API}/mvsep/jobs`);
   if (!unanswered) await expect.poll(() => state().separation?.hash).toBeTruthy();
   lab.applyAudioSource(song('other'));
+  expect(state().separation).toBeNull();
   lab.applyAudioSource(song('demo'));
+  expect(state().separation).toMatchObject({ sourceTitle: 'demo' });
   lab.separation.create();
   await world.letGo();
   await expect.poll(() => state().separation?.hash).toBeTruthy();

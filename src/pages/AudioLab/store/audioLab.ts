@@ -37,6 +37,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
       error: '',
       message: '',
     });
+    separation.reopen();
   }
 
   /** An unplayable source has no original state to return to, so either reset removes it. */

@@ -19,13 +19,14 @@ const PROBLEM_TEXTS = {
 export function createSeparation(session: LabSession) {
   const { get, set } = session;
   const owner = separationsOf(session.userId ?? '');
-  const { start, leave, take, retry, refreshStemUrls } = owner.getState();
+  const { start, leave, reopen, take, retry, refreshStemUrls } = owner.getState();
   const listings = new Map<string, Promise<void>>();
 
-  const shown = () =>
+  const all = () =>
     Object.values(owner.getState().separations).filter(
-      (separation): separation is Separation => separation?.tool === 'lab' && !separation.isLeft,
+      (separation): separation is Separation => separation?.tool === 'lab',
     );
+  const shown = () => all().filter(({ isLeft }) => !isLeft);
   const isOfCurrentSong = ({ sourceItemId, sourceUrl }: Separation): boolean =>
     sourceItemId ? sourceItemId === get().selectedItemId : sourceUrl === get().sourceUrl;
 
@@ -73,6 +74,12 @@ export function createSeparation(session: LabSession) {
     leave(): void {
       const { separation } = get();
       if (separation) leave(separation);
+    },
+
+    /** For a user who returns to a song whose separation has continued in the background. */
+    reopen(): void {
+      const separation = all().find(isOfCurrentSong);
+      if (separation) reopen(separation);
     },
 
     retryStems(): void {

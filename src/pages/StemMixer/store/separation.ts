@@ -23,7 +23,7 @@ function statusText({ status, problem, reason, group, files }: Separation): stri
 export function createSeparation(session: MixerSession, loader: StemLoader) {
   const { get, set, workRound } = session;
   const owner = separationsOf(session.userId ?? '');
-  const { start, leave, take, retry } = owner.getState();
+  const { start, leave, withdraw, take, retry } = owner.getState();
   const findShown = () =>
     Object.values(owner.getState().separations).find(
       (separation) => separation?.tool === 'mixer' && !separation.isLeft,
@@ -67,11 +67,6 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     },
   );
 
-  function leaveShown(): void {
-    const separation = findShown();
-    if (separation) leave(separation);
-  }
-
   return {
     executeSeparation(): void {
       const { pendingSource, separating, uploading, modelKey } = get();
@@ -82,12 +77,16 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
         return;
       }
       const { sourceUrl, title: sourceTitle, sourceItemId = '' } = pendingSource;
-      leaveShown();
+      const shown = findShown();
+      if (shown) leave(shown);
       start({ tool: 'mixer', sourceUrl, sourceTitle, sourceItemId, modelKey });
     },
 
-    /** It can't be cancelled, so its stems still reach the vault. */
-    leave: leaveShown,
+    /** Once it was sent it can't be cancelled, so its stems still reach the vault. */
+    withdraw(): void {
+      const separation = findShown();
+      if (separation) withdraw(separation);
+    },
 
     stop: stopWatching,
   };

@@ -1,8 +1,9 @@
 import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
+import { lineWaits } from '@/services/membership/lineWaits';
 import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
 
@@ -136,6 +137,18 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
   await world.clearFaults();
   revisit();
   await expect.poll(separations).toMatch(/"hash":"./);
+});
+
+it('never sends a separation that is reset while it waits for the connection', async () => {
+  const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+  await world.addFault({ path: `${API}/mvsep/jobs`, cut: true });
+  mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
+  mixer.separation.executeSeparation();
+  await expect.poll(() => [...lineWaits.getState().values()]).toEqual(['notSent']);
+  mixer.handleReset();
+  await expect.poll(separations).toBe('');
+  onLine.mockRestore();
+  expect(lineWaits.getState().size).toBe(0);
 });
 
 it('ends a separation that the service no longer knows', async () => {

@@ -55,7 +55,7 @@ export function openStemMixer(dependencies: ToolDependencies) {
       session.askToReplaceMix(() => {
         session.workRound.end();
         stopWork();
-        separation.leave();
+        separation.withdraw();
         storage.mixExport.remove();
         set(BLANK_WORK);
       }),
