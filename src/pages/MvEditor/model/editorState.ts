@@ -102,14 +102,15 @@ export const selectedClipOf = ({ clips, selectedClipId, playhead }: EditorState)
 export const selectedCutOf = ({ cuts, selectedCutKey }: EditorState) =>
   cuts.find(({ key }) => key === selectedCutKey) ?? cuts[0];
 
-export const selectedCueOf = ({ cues, selectedCueId }: EditorState) =>
-  cues.find(({ id }) => id === selectedCueId) ?? cues[0];
+/** After a deletion, the next line from the playhead on, so that a second one doesn't hit a distant line. */
+export const selectedCueOf = ({ cues, selectedCueId, playhead }: EditorState) =>
+  cues.find(({ id }) => id === selectedCueId) ?? cues.find(({ end }) => end > playhead) ?? cues.at(-1);
 
 const withDefaultSelection = (state: EditorState): EditorState => ({
   ...state,
   selectedClipId: state.selectedClipId || (selectedClipOf(state)?.clip_id ?? ''),
   selectedCutKey: state.selectedCutKey || (state.cuts[0]?.key ?? ''),
-  selectedCueId: state.selectedCueId || (state.cues[0]?.id ?? ''),
+  selectedCueId: selectedCueOf(state)?.id ?? '',
 });
 
 /**

@@ -4,7 +4,6 @@ import { MAX_SUBTITLE_LENGTH, type MvSubtitle } from '@/services/mv/model/timeli
 import type { EditorTextKey } from '../editorApi';
 import {
   type CuePatch,
-  deleteSelectedCue,
   removeEmptyCues,
   restoreLyricSubtitles,
   SHORTEST_CUE_SECONDS,
@@ -62,7 +61,7 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
 
 export function MvSubtitlePanel() {
   const { t } = useTranslation('aiMvVideo');
-  const { project, apply, set, addCue } = useEditor();
+  const { project, apply, set, addCue, deleteSelectedCue } = useEditor();
   const cues = useEditorState((state) => state.cues);
   const cue = useEditorState(selectedCueOf);
 
@@ -90,7 +89,7 @@ export function MvSubtitlePanel() {
       <div className="mv-editor-cue-actions">
         {action('add_subtitle', addCue)}
         {action('restore_original_lyrics', restore)}
-        {action('delete_subtitle', () => apply(deleteSelectedCue), !cue)}
+        {action('delete_subtitle', deleteSelectedCue, !cue)}
         {action('subtitle_sync_all', () => cue && apply(syncCueStyle, cue), cues.length < 2)}
       </div>
       {cue ? <CueFields cue={cue} cues={cues} /> : <EmptyPanel>{t('no_subtitles')}</EmptyPanel>}

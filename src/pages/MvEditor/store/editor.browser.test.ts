@@ -4,6 +4,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { nudgeSelectedClip } from '../model/clipEdits';
+import { restoreLyricSubtitles } from '../model/cueEdits';
 import { normalizeEditorProject } from '../model/editorProject';
 import { discardUnsentMontage, resumeProject } from './autosave';
 import { createEditor } from './editor';
@@ -179,4 +180,22 @@ test('a song that could not be read is read again at the next play', async () =>
     })
     .toBe(1);
   expect(await readings()).toBe(2);
+});
+
+test('the subtitle panel edits the line of the picture, also after a pause and a deletion', async () => {
+  const { get, set, apply, openTool, addCue, deleteSelectedCue, playback } = await openEditor();
+  apply(restoreLyricSubtitles);
+  const selectedText = () => get().cues.find(({ id }) => id === get().selectedCueId)?.text;
+  playback.seekTo(20);
+  addCue();
+  playback.seekTo(3);
+  openTool('subtitle');
+  expect(selectedText()).toBe('one');
+  set({ playing: true });
+  playback.seekTo(9);
+  await expect.poll(() => get().playhead).toBeGreaterThan(9);
+  playback.stop();
+  await expect.poll(selectedText).toBe('two');
+  deleteSelectedCue();
+  expect([selectedText(), get().playhead]).toEqual(['新字幕句子', 20]);
 });

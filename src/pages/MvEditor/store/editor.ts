@@ -1,10 +1,11 @@
+import { watchStore } from '@/lib/state/watchStore';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import type { MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransitionType } from '@/services/mv/model/timeline/transitions';
 import { editorText } from '../editorApi';
 import { applyTransition, openTool, splitSelectedClip } from '../model/clipEdits';
 import { sourceLength } from '../model/clips';
-import { addCue, cueAt } from '../model/cueEdits';
+import { addCue, cueAt, deleteSelectedCue } from '../model/cueEdits';
 import type { Cut } from '../model/cuts';
 import type { MvEditorProject } from '../model/editorProject';
 import { type EditorTool, selectedCueOf, selectedCutOf } from '../model/editorState';
@@ -29,6 +30,23 @@ export function createEditor(project: MvEditorProject) {
   const tasks = createClipTasks(store);
   const { playheadRef, seekTo } = playback;
 
+  /** Between two lines, the picture shows none, so it goes to the one that the panel edits. */
+  function showSelectedCue(): void {
+    const cue = selectedCueOf(store.get());
+    if (cue && !cueAt([cue], playheadRef.current)) seekTo(cue.start);
+  }
+
+  /** Once the playhead rests, the panel edits the line that the picture shows there. */
+  const startFollowingCues = (): (() => void) =>
+    watchStore(
+      store.api,
+      ({ playing, scrubbing }) => [playing || scrubbing],
+      (state) => {
+        if (state.tool !== 'subtitle' || state.playing || state.scrubbing) return;
+        store.set(openTool(state, 'subtitle', playheadRef.current));
+      },
+    );
+
   return {
     ...store,
     project,
@@ -37,7 +55,13 @@ export function createEditor(project: MvEditorProject) {
 
     /** Returns a cleanup function. */
     start(): () => void {
-      const cleanups = [startAutosave(store), tasks.start(), startPreviewLookups(store), playback.start()];
+      const cleanups = [
+        startAutosave(store),
+        tasks.start(),
+        startPreviewLookups(store),
+        playback.start(),
+        startFollowingCues(),
+      ];
       return () => {
         for (const cleanup of cleanups) cleanup();
       };
@@ -45,9 +69,7 @@ export function createEditor(project: MvEditorProject) {
 
     openTool(tool: EditorTool | null): void {
       store.apply(openTool, tool, playheadRef.current);
-      const cue = selectedCueOf(store.get());
-      // Between two lines, the picture shows none, so it goes to the one that the panel edits.
-      if (tool === 'subtitle' && cue && !cueAt([cue], playheadRef.current)) seekTo(cue.start);
+      if (tool === 'subtitle') showSelectedCue();
     },
 
     selectClip(clip: MvTimelineClip): void {
@@ -76,6 +98,11 @@ export function createEditor(project: MvEditorProject) {
     addCue(): void {
       store.apply(addCue, playheadRef.current, newEditorId(), editorText('new_subtitle_text'));
       seekTo(selectedCueOf(store.get())!.start);
+    },
+
+    deleteSelectedCue(): void {
+      store.apply(deleteSelectedCue);
+      showSelectedCue();
     },
   };
 }
