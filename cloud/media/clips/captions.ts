@@ -1,6 +1,6 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
-import { fontOf } from '../painting/fonts';
+import { fontOf, isChinese, loadedFont } from '../painting/fonts';
 import { wrapText } from '../painting/title';
 import type { Size } from '../ratios';
 
@@ -11,14 +11,21 @@ const FAMILIES: Record<MvSubtitle['font_family'], string> = {
   serif: '"Noto Serif CJK SC", "Songti SC"',
   calligraphy: '"Kaiti SC", STKaiti',
 };
+const LATIN_FONTS = { sans: 'Text', mono: 'Mono', serif: 'Title', calligraphy: 'Title' } as const;
 const LINE_HEIGHT = 1.3;
 const MAX_WIDTH = 0.9;
+
+/** Only Chinese lines begin with a Chinese font: it leaves a gap after each apostrophe. */
+const fontsOf = ({ text, font_family }: MvSubtitle): string =>
+  isChinese(text)
+    ? `${FAMILIES[font_family]}, ${fontOf(text)}`
+    : `${loadedFont(LATIN_FONTS[font_family])}, ${SANS}`;
 
 /** Draws a line of lyrics as the editor's stage does, but without its motion. */
 export function drawCaption(ctx: SKRSContext2D, { width, height }: Size, cue: MvSubtitle): void {
   const letter = Math.max(8, (cue.font_size / 100) * height);
   ctx.save();
-  ctx.font = `700 ${letter}px ${FAMILIES[cue.font_family]}, ${fontOf(cue.text)}`;
+  ctx.font = `700 ${letter}px ${fontsOf(cue)}`;
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
   const lines = cue.text.split('\n').flatMap((line) => wrapText(ctx, line, width * MAX_WIDTH));
