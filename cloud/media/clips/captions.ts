@@ -42,6 +42,8 @@ export function drawCaption(ctx: SKRSContext2D, { width, height }: Size, cue: Mv
   ctx.shadowColor = '#000';
   ctx.shadowBlur = letter / 5;
   ctx.lineWidth = letter * 0.16;
+  // Otherwise, sharp corners of characters get spikes.
+  ctx.lineJoin = 'round';
   ctx.fillStyle = cue.color;
   for (const [index, line] of lines.entries()) {
     const middle = y + (index - (lines.length - 1) / 2) * lineHeight;
