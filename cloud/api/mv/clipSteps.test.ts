@@ -1,6 +1,7 @@
 import { afterAll, describe, expect, it } from 'vitest';
 import { subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
 import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
+import { fade } from '../../../testing/mvEditor';
 import { mvProjectWithConfirmedScenes } from '../../../testing/mvProduction';
 import { storedClip } from '../../../testing/mvRecords';
 import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../../testing/mvStoryboards';
@@ -212,7 +213,7 @@ describe('clips', () => {
     });
   });
 
-  it('leave the timeline when another version is selected; a deleted selection falls back', async () => {
+  it('keep their place on the timeline when another version is selected; a deleted selection falls back', async () => {
     const me = await cloud.world.createAccount();
     const { ids, clips, generate, finishJobs, saveDraft, read } = await mvProjectWithClips(cloud.world, me);
     const shotId = clips[0]!.storyboard_id;
@@ -221,20 +222,26 @@ describe('clips', () => {
       send(me, 'DELETE', `${shotPath}/versions/${encodeURIComponent(id)}?${new URLSearchParams(ids)}`);
     await saveDraft({
       videoGeneration: {
-        timeline: [storedClip('a', 0, 5, { storyboard_id: shotId }), storedClip('b', 5, 5)],
+        timeline: [
+          storedClip('a', 0, 5, { storyboard_id: shotId, trim_in: 1, trim_out: 6 }),
+          storedClip('b', 5, 5),
+        ],
+        transitions: [fade('a', 'b')],
       },
     });
     await generate(`${VIDEO_API}/generate`, {
       clips: [{ ...clips[0], storyboard_version_id: 'v:2', storyboard_version_number: 2 }],
     });
     await finishJobs();
+    const { tasks } = await send(me, 'GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`);
 
     expect(
       await send(me, 'PUT', `${shotPath}/selected-version`, { ...ids, version_id: 'v:2' }),
     ).toMatchObject({
-      reset: true,
+      reset: false,
       storyboard_sequence: 1,
-      timeline: [{ clip_id: 'b' }],
+      timeline: [{ clip_id: 'a', task_id: tasks[0].id, start: 0, trim_in: 1, trim_out: 6 }, { clip_id: 'b' }],
+      transitions: [{ from_clip_id: 'a' }],
       selected_version_ids: { [shotId]: 'v:2' },
     });
 
@@ -242,7 +249,7 @@ describe('clips', () => {
     await saveDraft({ videoGeneration: { timeline: [] } });
     const montage = { timeline: [], transitions: [], subtitles: [], replaced_draft_at: 'an older one' };
     expect((await send(me, 'PATCH', `${VIDEO_API}/timeline`, { ...ids, ...montage })).httpStatus).toBe(409);
-    expect((await read()).draft.videoGeneration?.timeline).toMatchObject([{ clip_id: 'b' }]);
+    expect((await read()).draft.videoGeneration?.timeline).toHaveLength(2);
 
     expect((await remove('v:2')).selected_version_ids).toEqual({ [shotId]: `${shotId}:version:1` });
     expect((await remove(`${shotId}:version:1`)).httpStatus).toBe(409);

@@ -1,3 +1,4 @@
+import { withVideo } from '../../../src/pages/MvEditor/model/placement';
 import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
 import {
   defaultStoryboardVersionId,
@@ -29,20 +30,24 @@ async function findVersion(
   return { version, others: versions.filter((other) => other !== version) };
 }
 
-/** Selects the version, and takes the storyboard's clips of other versions off the timeline. */
+/**
+ * Selects the version, and shows its video in the storyboard's clips on the timeline. If it has none yet, they are
+ * taken off.
+ */
 async function select(
   rows: Queries,
   { ref, draft }: OwnBranch,
-  { id, storyboardId, tasks }: MvStoryboardVersion,
+  { id, storyboardId, tasks, succeededTask }: MvStoryboardVersion,
 ) {
   await rows.query(
     'update mv_video_tasks set selected = (storyboard_version_id = $3) where branch_id = $1 and storyboard_id = $2',
     [ref.branchId, storyboardId, id],
   );
   const placed = draft.videoGeneration?.timeline ?? [];
-  const timeline = placed.filter(
-    (clip) => clip.storyboard_id !== storyboardId || tasks.some((task) => task.id === clip.task_id),
-  );
+  const timeline = placed.flatMap((clip) => {
+    if (clip.storyboard_id !== storyboardId || tasks.some((task) => task.id === clip.task_id)) return clip;
+    return succeededTask ? withVideo(clip, succeededTask) : [];
+  });
   const transitions = normalizeClipTransitions(draft.videoGeneration?.transitions, timeline);
   const selectedVersionIds = await selectedVersionIdsOf(rows, ref.branchId);
   await updateDraft(rows, ref, {

@@ -31,7 +31,7 @@ export function visibleTasks({ tasks, selectedVersionIds }: Versions): MvClipTas
 }
 
 /** A shorter video is shown to its end, for as long as it lasts. */
-function withVideo(clip: MvTimelineClip, task: MvClipTask): MvTimelineClip {
+export function withVideo(clip: MvTimelineClip, task: MvClipTask): MvTimelineClip {
   const available = toFiniteNumber(task.duration_seconds) || clip.trim_out;
   const length = Math.min(clip.trim_out - clip.trim_in, available);
   const trim_in = Math.min(clip.trim_in, available - length);
