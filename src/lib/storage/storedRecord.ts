@@ -47,7 +47,11 @@ export function storedRecord<Value>(
       const parsed = parseJson(readText(key, storage));
       return parsed === undefined ? null : accept(parsed);
     },
-    write: (value) => writeText(key, JSON.stringify(value), storage),
+    write(value) {
+      const text = JSON.stringify(value);
+      // An unchanged record must not replace a newer one that another tab is storing.
+      return readText(key, storage) === text || writeText(key, text, storage);
+    },
     remove: () => removeStored(key, storage),
   };
 }

@@ -4,8 +4,8 @@ import { type LatestLoad, useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useAuth } from '@/state/auth';
 
 /**
- * Loads the user's data each time the vault is opened, or the user returns to it. Until the answer arrives, the earlier data is shown
- * and can be edited.
+ * Loads the user's data each time the vault is opened, or the user returns to it. Until the answer arrives, the earlier
+ * data is shown and can be edited.
  */
 export function useOpeningLoad<Data>(
   isOpen: boolean,

@@ -277,11 +277,14 @@ it.each([{ gainDb: 5 }, { included: false }])(
   },
 );
 
-it('keeps what another tab has changed in the same tracks', async () => {
+it('keeps what another tab has changed in the same tracks, without storing it once more', async () => {
   const key = `sm_tracks__${userId}`;
   await untilLoaded();
-  localStorage.setItem(key, JSON.stringify([{ id: 'a', sourceUrl: tune('a'), gainDb: 7 }]));
+  localStorage.setItem(key, localStorage.getItem(key)!.replace('"gainDb":0', '"gainDb":7'));
+  const write = vi.spyOn(Storage.prototype, 'setItem');
   window.dispatchEvent(new StorageEvent('storage', { key }));
+  expect(write).not.toHaveBeenCalled();
+  write.mockRestore();
   mixer.edits.updateTrack('a', { pan: 1 });
   expect(state().tracks).toMatchObject([{ gainDb: 7, pan: 1 }]);
 });
