@@ -215,6 +215,16 @@ test('a canvas does not count as empty before the images that only the server ha
   expect(shownCounts).toEqual([1]);
 });
 
+test('a canvas that the server has called empty does not wait for it at the next visit', async () => {
+  await nextVisit();
+  await world.addFault({ path: ROWS, held: true });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const restored = restoreCanvas(store, new AbortController().signal);
+  await expect.poll(() => store.getState().isCanvasRestored).toBe(true);
+  await world.letGo();
+  await restored;
+});
+
 test('a group needs its uploads, replaces its namesake, and is shown without touching the stored canvas', async () => {
   const name = 'a&user_id=neq.0';
   await world.addFault({ method: 'POST', path: ROWS, status: 500 });

@@ -1,6 +1,8 @@
 import { isPolygon } from '@/features/particles/model/crop';
 import type { ParticleImage } from '@/features/particles/model/particleImage';
 import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { userStore } from '@/lib/state/userStore';
+import { accountScopeId } from '@/platform/storedSession';
 import { resolveAuthIdentity, restSelect } from '@/services/api/backendRest';
 import { buildCropMask } from '@/services/vault/cropMask';
 import { getImageCrop } from '@/services/vault/imageCrops';
@@ -98,7 +100,15 @@ const recordFromRow = (row: CanvasImageRow): CanvasImageMeta => ({
   createdAt: row.created_at ?? new Date().toISOString(),
 });
 
-async function listCanvasRows(): Promise<CanvasImageRow[]> {
+/** Whether the server's list was read since the app's start. */
+const cloudReadOf = userStore(() => ({ isDone: false }));
+
+/** Whether there may be images that can't be shown from the device yet. */
+export const mayHaveMoreImages = (): boolean =>
+  currentCanvasRecords().read().length > 0 || !cloudReadOf(accountScopeId()).getState().isDone;
+
+/** Null if the list can't be read. */
+async function listCanvasRows(): Promise<CanvasImageRow[] | null> {
   try {
     const identity = await resolveAuthIdentity();
     if (!identity) return [];
@@ -111,7 +121,7 @@ async function listCanvasRows(): Promise<CanvasImageRow[]> {
     return Array.isArray(rows) ? rows : [];
   } catch (error) {
     console.warn('[canvas-store] syncCanvasFromCloud pgSelect failed:', error);
-    return [];
+    return null;
   }
 }
 
@@ -120,10 +130,12 @@ async function listCanvasRows(): Promise<CanvasImageRow[]> {
  */
 export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
   const records = currentCanvasRecords();
+  const cloudRead = cloudReadOf(accountScopeId());
   // An image that is deleted while the list is loading must not be added again.
   const knownIds = new Set([...records.read().map(({ id }) => id), ...records.unsentDeletions()]);
   const added: CanvasImageMeta[] = [];
-  for (const row of await listCanvasRows()) {
+  const rows = await listCanvasRows();
+  for (const row of rows ?? []) {
     if (knownIds.has(row.id)) continue;
     const record = recordFromRow(row);
     Object.assign(record, await cropBackfill(record));
@@ -132,5 +144,6 @@ export async function syncCanvasFromCloud(): Promise<CanvasImageMeta[]> {
     records.append(record);
     added.push(record);
   }
+  if (rows) cloudRead.setState({ isDone: true });
   return added;
 }
