@@ -4,10 +4,11 @@ import { latestOnly } from '@/lib/async/latestOnly';
 import { within } from '@/lib/async/timeLimit';
 import { sha256Blob } from '@/lib/crypto/hash';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { clamp } from '@/lib/numbers';
 import { compressUploadImage } from '@/services/media/imageCompression/forEditing';
 import { addCanvasImage, removeCanvasImage } from '@/services/memo/canvas/edits';
-import { loadCanvasImages, mayHaveMoreImages, syncCanvasFromCloud } from '@/services/memo/canvas/load';
+import { isCanvasReadFromCloud, loadCanvasImages, syncCanvasFromCloud } from '@/services/memo/canvas/load';
 import { currentCanvasRecords } from '@/services/memo/canvas/records';
 import { syncCanvasNow } from '@/services/memo/canvas/upload';
 import { MEMO_BASE_PARTICLE_PARAMS } from '@/services/memo/model/looks';
@@ -49,7 +50,13 @@ export async function restoreCanvas(store: EditorStore, signal: AbortSignal): Pr
   await showStoredImages(store, signal, true);
   if (signal.aborted) return;
   const pull = showServerImages(store, signal);
-  const isPullAwaited = store.getState().images.length === 0 && navigator.onLine && mayHaveMoreImages();
+  const retryPull = () => {
+    if (!isCanvasReadFromCloud()) void showServerImages(store, signal);
+  };
+  signal.addEventListener('abort', onWake(['online', 'visible'], retryPull));
+
+  const isEmpty = store.getState().images.length === 0;
+  const isPullAwaited = isEmpty && navigator.onLine && (lacksStoredImages(store) || !isCanvasReadFromCloud());
   if (isPullAwaited) await within(LONGEST_PULL_MS, pull, () => {}).catch(() => {});
   store.setState({ isCanvasRestored: true });
   await pull;

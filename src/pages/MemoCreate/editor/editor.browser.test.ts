@@ -215,6 +215,20 @@ test('a canvas does not count as empty before the images that only the server ha
   expect(shownCounts).toEqual([1]);
 });
 
+test('the canvas is read again after a failure, once the device is online', async () => {
+  await addImage('red');
+  await syncCanvasNow();
+  localStorage.removeItem(`memo_canvas_images_${getAuthUid()}`);
+  reload();
+  await world.addFault({ method: 'GET', path: ROWS, status: 500, times: 1 });
+  const visit = new AbortController();
+  await restoreCanvas(store, visit.signal);
+  expect(store.getState().images).toEqual([]);
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => store.getState().images).toHaveLength(1);
+  visit.abort();
+});
+
 test('a canvas that the server has called empty does not wait for it at the next visit', async () => {
   await nextVisit();
   await world.addFault({ path: ROWS, held: true });

@@ -100,12 +100,10 @@ const recordFromRow = (row: CanvasImageRow): CanvasImageMeta => ({
   createdAt: row.created_at ?? new Date().toISOString(),
 });
 
-/** Whether the server's list was read since the app's start. */
+/** Whether the server's images are known since the app's start. */
 const cloudReadOf = userStore(() => ({ isDone: false }));
 
-/** Whether there may be images that can't be shown from the device yet. */
-export const mayHaveMoreImages = (): boolean =>
-  currentCanvasRecords().read().length > 0 || !cloudReadOf(accountScopeId()).getState().isDone;
+export const isCanvasReadFromCloud = (): boolean => cloudReadOf(accountScopeId()).getState().isDone;
 
 /** Null if the list can't be read. */
 async function listCanvasRows(): Promise<CanvasImageRow[] | null> {
