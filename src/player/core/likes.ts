@@ -39,7 +39,8 @@ export function likeCommands(session: PlayerSession, list: QueueList, contents: 
 
   async function writePlaylist(id: string, track: Track, liked: boolean): Promise<void> {
     if (liked) {
-      const { songs } = await addSongsToPlaylist(id, [track.id]);
+      // The vault's copy of somebody else's song, whose id the track may have, is deleted with the last like.
+      const { songs } = await addSongsToPlaylist(id, [track.libraryId || track.id]);
       list.put(queueFromPlaylist({ id, name: list.find(id)?.name, kind: 'liked', songs }));
       return;
     }

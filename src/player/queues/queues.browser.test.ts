@@ -247,6 +247,15 @@ test('a like can be undone before it is answered, and one that exists already is
   expect(await player.toggleTrackLike(track, false)).toBe('unliked');
 });
 
+test('a song that plays from the liked queue can be unliked and liked again', async () => {
+  const [track] = await librarySongs();
+  const player = openPlayer();
+  expect(await player.likeTrack(track)).toBe('liked');
+  await player.playPlaylist(player.queue('liked')!);
+  expect([await player.toggleLike(), await player.toggleLike()]).toEqual(['unliked', 'liked']);
+  expect(player.titles('liked')).toEqual([track.title]);
+});
+
 test('a like shows at once, is added to the liked queue, and is reverted when it fails', async () => {
   const [track] = await librarySongs();
   const player = openPlayer();
