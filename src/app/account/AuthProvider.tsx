@@ -18,9 +18,10 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     visibleOnly: true,
     wakeOn: ['online', 'visible'],
   });
-  // Another device may have changed it since.
+  // Another device may have changed it since. The read also renews an expired token, which the backend client doesn't
+  // try within a minute of a failure.
   useEffect(() => {
-    if (profileStored) return onWake(PAGE_RETURN, () => void account.reloadProfile());
+    if (profileStored) return onWake([...PAGE_RETURN, 'online'], () => void account.reloadProfile());
   }, [profileStored, account]);
 
   const value = useMemo<AuthContextValue>(
