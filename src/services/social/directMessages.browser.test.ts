@@ -120,6 +120,21 @@ test('messages missed while the connection is away arrive, older ones do not, ev
   stop();
 });
 
+test('a message that could not be read arrives with the next one', async () => {
+  await breakTheIce();
+  const lastRead = await sendDirectMessage(thread, me.profileId, 'in the history');
+  await adaSays('one');
+  const heard: (string | null)[] = [];
+  const historyEnd = () => lastRead.created_at;
+  onTestFinished(subscribeThreadMessages(thread, (message) => heard.push(message.body), historyEnd));
+  await vi.waitFor(() => expect(heard).toEqual(['one']));
+  await world.addFault({ method: 'GET', path: '/rest/v1/chat_messages', times: 1, status: 400 });
+  await adaSays('two');
+  await expect.poll(world.calls).toContainEqual(expect.objectContaining({ status: 400 }));
+  await adaSays('three');
+  await vi.waitFor(() => expect(heard).toEqual(['one', 'two', 'three']));
+});
+
 test('a message between the read of the history and the subscription arrives', async () => {
   await breakTheIce();
   const lastRead = await sendDirectMessage(thread, me.profileId, 'in the history');

@@ -180,6 +180,8 @@ export function subscribeThreadMessages(
   const delivered = new Set<string>();
   // Always a server time, because the phone's clock may be wrong by minutes.
   let deliveredUntil: string | null = null;
+  /** Set while the last read isn't answered, or has failed: the next one then includes its message. */
+  let isBehind = false;
 
   const deliver = (arrived: ChatMessage[]) => {
     for (const message of arrived.filter(({ id }) => !delivered.has(id))) {
@@ -190,8 +192,12 @@ export function subscribeThreadMessages(
     }
   };
   const deliverOne = async (id: string) => {
+    if (delivered.has(id)) return;
+    if (isBehind) return deliverMissed();
+    isBehind = true;
     const { data } = await messages().eq('id', id).throwOnError();
     deliver(await withSenders(data));
+    isBehind = false;
   };
   const findStart = async () => {
     const { data } = await newestMessages(threadId).limit(1).throwOnError();
@@ -201,6 +207,7 @@ export function subscribeThreadMessages(
     if (delivered.size === 0) deliveredUntil = historyEnd?.() ?? deliveredUntil;
     if (deliveredUntil === null) return findStart();
     deliver(await fetchMessagesAfter(threadId, deliveredUntil));
+    isBehind = false;
   };
 
   // Each message is read again with its sender. They are processed one after another, to keep their order.
