@@ -16,7 +16,8 @@ interface Question {
 export function MembersTab({ management }: { management: CircleManagement }) {
   const { t } = useTranslation('circles');
   const { circle, requests, members, isDissolving } = management;
-  const { shown, endRef } = useGrowingList(members);
+  const shownRequests = useGrowingList(requests);
+  const shownMembers = useGrowingList(members);
   const [question, setQuestion] = useState<Question | null>(null);
   const ask = (kind: Question['kind'], action: () => void) => () => setQuestion({ kind, action });
 
@@ -28,7 +29,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
         </h2>
         {requests.length === 0 && <GlyphNotice glyph="✦">{t('manage_empty_requests')}</GlyphNotice>}
         <ul>
-          {requests.map(({ id, user, message, created_at }) => (
+          {shownRequests.shown.map(({ id, user, message, created_at }) => (
             <li key={id} className="circle-manage-request">
               <Person name={user?.display_name}>
                 <time dateTime={created_at}>{formatLocalDateTime(created_at)}</time>
@@ -56,6 +57,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
             </li>
           ))}
         </ul>
+        {shownRequests.shown.length < requests.length && <div ref={shownRequests.endRef} />}
       </section>
 
       <section>
@@ -63,7 +65,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
           {t('manage_section_members')} <span>{members.length}</span>
         </h2>
         <ul>
-          {shown.map(({ id, user, user_id, role }) => (
+          {shownMembers.shown.map(({ id, user, user_id, role }) => (
             <li key={id} className="circle-manage-member">
               <Person name={user?.display_name} />
               {role === PATHFINDER ? (
@@ -80,7 +82,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
             </li>
           ))}
         </ul>
-        {shown.length < members.length && <div ref={endRef} />}
+        {shownMembers.shown.length < members.length && <div ref={shownMembers.endRef} />}
       </section>
 
       <button
