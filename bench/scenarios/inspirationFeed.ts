@@ -19,5 +19,5 @@ export default {
     await world.addFault({ path: FEED_PATH, status: 200, body: { ...feed, items, total: WORKS } });
     return '/inspiration';
   },
-  content: '[data-work-id]',
+  content: '[data-card-id]',
 } satisfies Scenario;

@@ -36,7 +36,7 @@ export const FeedCard = memo(function FeedCard({
   const panel = usePostComments(item);
 
   return (
-    <article className="feed-card">
+    <article className="feed-card" data-card-id={item.id}>
       <PostHeader post={item} {...header} />
       {item.proposal_title && <h3 className="feed-card-title">{item.proposal_title}</h3>}
       <PostBody text={item.body} />

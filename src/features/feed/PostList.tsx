@@ -15,12 +15,21 @@ interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick'
   posts: readonly UserPost[];
   marks: PostMarks;
   rightAction?: (post: UserPost) => ReactNode;
+  /** How many cards are needed at once, to return to an earlier position. */
+  startIndex?: number;
   /** Shown behind the last card. */
   endNode?: ReactNode;
 }
 
-export function PostList({ posts, marks, rightAction, endNode = null, ...card }: PostListProps) {
-  const { shown, endRef } = useGrowingList(posts, REVEAL);
+export function PostList({
+  posts,
+  marks,
+  rightAction,
+  startIndex = 0,
+  endNode = null,
+  ...card
+}: PostListProps) {
+  const { shown, endRef } = useGrowingList(posts, { ...REVEAL, firstCount: startIndex + REVEAL.firstCount });
   return (
     <>
       {shown.map((post, index) => (

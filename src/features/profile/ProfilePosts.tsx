@@ -10,6 +10,7 @@ const EMPTY_GLYPHS: Record<PostTab, string> = { posts: '✎', likes: '♡', coll
 interface ProfilePostsProps {
   kind: PostTab;
   posts: readonly UserPost[];
+  startIndex?: number;
   emptyText: string;
   rightAction?: (post: UserPost) => ReactNode;
   endNode?: ReactNode;

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import type { UpdatePosts } from '@/features/feed/usePostMarks';
 import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
 import {
@@ -8,6 +7,7 @@ import {
   OWN_POSTS_PAGE_SIZE,
   type UserPost,
 } from '@/services/social/posts';
+import { useVisitState } from '@/state/visitState';
 
 const SOURCES = { posts: fetchOwnPosts, likes: fetchLikedPosts, collections: fetchCollectedPosts };
 
@@ -17,7 +17,11 @@ type PostLists = Record<PostTab, PagedRows<UserPost>>;
 
 /** The posts that a user has written, liked and collected. A post may be in several of these lists. */
 export function useProfilePosts(profileId: string) {
-  const [lists, setLists] = useState<PostLists>({ posts: noRows(), likes: noRows(), collections: noRows() });
+  const [lists, setLists] = useVisitState<PostLists>(`posts:${profileId}`, () => ({
+    posts: noRows(),
+    likes: noRows(),
+    collections: noRows(),
+  }));
   const { posts, likes, collections } = lists;
 
   async function loadPosts(tab: PostTab, signal: AbortSignal): Promise<void> {

@@ -74,7 +74,7 @@ export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
   const manageLabel = actionLabel(labels, 'manageWork', title);
 
   return (
-    <article className={`work-card${isPlaying ? ' is-playing' : ''}`} data-work-id={work.id}>
+    <article className={`work-card${isPlaying ? ' is-playing' : ''}`} data-card-id={work.id}>
       {/* Covers the card below its other buttons, because a button must not contain buttons. */}
       {action && (
         <button

@@ -6,7 +6,7 @@ it('follows its anchor card, and falls back on the offset without it', () => {
   onTestFinished(() => list.remove());
   list.style.cssText = 'height: 200px; overflow: auto';
   const show = (ids: string) => {
-    list.innerHTML = [...ids].map((id) => `<div data-work-id="${id}" style="height: 100px"></div>`).join('');
+    list.innerHTML = [...ids].map((id) => `<div data-card-id="${id}" style="height: 100px"></div>`).join('');
   };
   show('abcdef');
   list.scrollTop = 250;

@@ -10,11 +10,11 @@ import {
 const scrollMemory = new Map<string, ScrollSnapshot>();
 
 /**
- * Remembers the scroll position of a list of works under `memoryKey`, and restores it once its cards are shown. The
- * list must give its `WorksGrid` the returned `startIndex`.
+ * Remembers the scroll position of a list of cards under `memoryKey`, and restores it once they are shown. Each card
+ * names its item in `data-card-id`, and the first `startIndex` of them have to be rendered at once.
  */
-export function useScrollMemory(memoryKey: string, works: readonly { id: string }[]) {
-  const hasCards = works.length > 0;
+export function useScrollMemory(memoryKey: string, items: readonly { id: string }[]) {
+  const hasCards = items.length > 0;
   const snapshot = useMemo(() => scrollMemory.get(memoryKey), [memoryKey]);
   const list = useRef<HTMLDivElement>(null);
   // Until the position is restored the list scrolls by itself, which must not overwrite the saved one.
@@ -51,5 +51,5 @@ export function useScrollMemory(memoryKey: string, works: readonly { id: string 
     save();
   }
 
-  return { list, startIndex: restoredIndex(works, snapshot), save, saveAnchoredOn };
+  return { list, startIndex: restoredIndex(items, snapshot), save, saveAnchoredOn };
 }

@@ -46,7 +46,7 @@ function MyContent({ profileId }: { profileId: string }) {
   const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
   const { posts, loadPosts, loadMorePosts, updatePosts } = useProfilePosts(profileId);
   const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
-  const { inbox, unreadTotal } = useInbox(profileId, tab);
+  const { inbox, cards, unreadTotal } = useInbox(profileId, tab);
 
   async function loadTab(signal: AbortSignal): Promise<void> {
     works.loadBesides(tab, signal);
@@ -59,13 +59,14 @@ function MyContent({ profileId }: { profileId: string }) {
       throw error;
     }
   }
+  const lists = { ...posts, messages: cards };
+  const rows = isWorksTab(tab) ? works.lists[tab].rows : lists[tab];
+  const scroll = useScrollMemory(`${profileId}:${locationKey}`, rows);
   /** The inbox itself shows what it couldn't load. */
-  const isEmpty = tab !== 'messages' && (isWorksTab(tab) ? works.lists[tab].rows : posts[tab]).length === 0;
+  const isEmpty = tab !== 'messages' && rows.length === 0;
 
   const tabLoad = useLatestLoad(profileId ? `${tab}:${locationKey}` : null, loadTab);
   useReloadOnReturn(() => void Promise.all([tabLoad.reload(), reloadStats()]));
-
-  const scroll = useScrollMemory(`${profileId}:${locationKey}`, isWorksTab(tab) ? works.lists[tab].rows : []);
 
   function openInteractionTarget(work: ProfileWork): void {
     if (work.work_type === 'music') void works.playWork(work);
@@ -73,13 +74,27 @@ function MyContent({ profileId }: { profileId: string }) {
   }
 
   function tabContent() {
+    const { startIndex } = scroll;
     if (isWorksTab(tab))
-      return <MyWorksTab tab={tab} works={works} startIndex={scroll.startIndex} onManage={setManagedWork} />;
-    if (tab === 'messages') return <InboxCards inbox={inbox} />;
+      return <MyWorksTab tab={tab} works={works} startIndex={startIndex} onManage={setManagedWork} />;
+    if (tab === 'messages') return <InboxCards inbox={inbox} cards={cards} startIndex={startIndex} />;
     if (tab === 'posts')
-      return <MyPosts posts={posts.posts} onUpdate={updatePosts} loadMore={loadMorePosts} />;
+      return (
+        <MyPosts
+          posts={posts.posts}
+          startIndex={startIndex}
+          onUpdate={updatePosts}
+          loadMore={loadMorePosts}
+        />
+      );
     return (
-      <ProfilePosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
+      <ProfilePosts
+        kind={tab}
+        posts={posts[tab]}
+        startIndex={startIndex}
+        emptyText={t(`empty_${tab}`)}
+        onUpdate={updatePosts}
+      />
     );
   }
 

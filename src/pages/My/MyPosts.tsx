@@ -13,12 +13,13 @@ import './MyPosts.css';
 
 interface MyPostsProps {
   posts: readonly UserPost[];
+  startIndex: number;
   onUpdate: UpdatePosts;
   loadMore: (() => Promise<void>) | undefined;
 }
 
 /** All posts of the user, including those that nobody else can see. */
-export function MyPosts({ posts, onUpdate, loadMore }: MyPostsProps) {
+export function MyPosts({ posts, startIndex, onUpdate, loadMore }: MyPostsProps) {
   const { t } = useTranslation('my');
   const [doomedId, setDoomedId] = useState<string | null>(null);
 
@@ -38,6 +39,7 @@ export function MyPosts({ posts, onUpdate, loadMore }: MyPostsProps) {
       <ProfilePosts
         kind="posts"
         posts={posts}
+        startIndex={startIndex}
         emptyText={t('empty_posts')}
         onUpdate={onUpdate}
         endNode={loadMore && <LoadMore load={loadMore} />}

@@ -1,11 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useNavigate } from 'react-router';
+import { useLocation, useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
-import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
+import { useScrollMemory } from '@/features/works/useScrollMemory';
 import { userPath } from '@/features/works/workRoutes';
 import { useGrowingList } from '@/lib/react/useGrowingList';
 import type { SocialContact } from '@/services/social/contacts';
@@ -13,10 +12,12 @@ import { profileDisplayName } from '@/services/social/profileDisplay';
 import type { Inbox } from './createInbox';
 import { formatInboxTime } from './formatInboxTime';
 import { InboxRow } from './InboxRow';
-import { InboxScreen } from './InboxScreen';
+import { EmptyList, InboxScreen } from './InboxScreen';
 import { contactLists, countUnread, followOf } from './inboxLists';
-import { areContactsMissing } from './inboxStore';
+import { contactsState } from './inboxStore';
 import { useChatOpener } from './useChatOpener';
+
+const FIRST_ROWS = 16;
 
 const EMPTY_TEXTS = {
   mutual: 'message_friends_none',
@@ -59,7 +60,8 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
   const view = state.contactsView;
   const showsFollowers = view === 'followers';
   const contacts = contactLists(state)[view];
-  const { shown, endRef } = useGrowingList(contacts);
+  const scroll = useScrollMemory(`${view}:${useLocation().key}`, contacts);
+  const { shown, endRef } = useGrowingList(contacts, { firstCount: scroll.startIndex + FIRST_ROWS });
   const followUnread = countUnread(state.followNotifications);
 
   function summary(contact: SocialContact): string {
@@ -112,18 +114,22 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
       label={t('message_contacts_title')}
       header={tabs}
       hasReadFailed={showsFollowers && state.hasFollowReadFailed}
+      scroll={scroll}
       onClose={inbox.closeScreen}
     >
-      {contacts.length === 0 &&
-        (areContactsMissing(state) ? (
-          <LoadFailed onRetry={inbox.loadInbox} />
-        ) : (
-          <GlyphNotice glyph="♡">{t(EMPTY_TEXTS[view])}</GlyphNotice>
-        ))}
+      {contacts.length === 0 && (
+        <EmptyList
+          state={contactsState(state)}
+          glyph="♡"
+          text={t(EMPTY_TEXTS[view])}
+          onRetry={inbox.loadInbox}
+        />
+      )}
       <ul className="inbox-list">
         {shown.map((contact) => (
           <InboxRow
             key={contact.id}
+            id={contact.id}
             lead={<UserAvatar avatarUrl={contact.avatar_url} displayName={contact.display_name} size={44} />}
             title={
               <>

@@ -11,6 +11,8 @@ import { formatInboxTime } from './formatInboxTime';
 import './InboxRow.css';
 
 interface InboxRowProps {
+  /** For the list's scroll position. */
+  id?: string;
   lead: ReactNode;
   title: ReactNode;
   summary: string;
@@ -27,6 +29,7 @@ export function UnreadBadge({ count }: { count: number }) {
 }
 
 export function InboxRow({
+  id,
   lead,
   title,
   summary,
@@ -39,7 +42,7 @@ export function InboxRow({
   const { t } = useTranslation('my');
   const Text = onOpen ? 'button' : 'div';
   return (
-    <li className={classNames('inbox-row', unreadCount > 0 && 'is-unread')}>
+    <li className={classNames('inbox-row', unreadCount > 0 && 'is-unread')} data-card-id={id}>
       {lead}
       <Text className="inbox-row-text" {...(onOpen && { type: 'button', onClick: onOpen })}>
         <span className="inbox-row-title">

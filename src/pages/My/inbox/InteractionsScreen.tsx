@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { useStore } from 'zustand';
-import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
-import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
+import { useGrowingList } from '@/lib/react/useGrowingList';
 import { asRecord, asText } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import type { DirectMessageSummary } from '@/services/social/directMessageSummaries';
@@ -13,9 +12,9 @@ import type { ProfileWork } from '@/services/works/profileWorks';
 import type { InteractionNotification } from '@/services/works/workInteractions';
 import type { Inbox } from './createInbox';
 import { InboxRow, PersonLink, UnreadBadge } from './InboxRow';
-import { InboxScreen } from './InboxScreen';
+import { EmptyList, InboxScreen } from './InboxScreen';
 import { interactionFeed, interactionUnread } from './inboxLists';
-import { areInteractionsMissing } from './inboxStore';
+import { interactionsState } from './inboxStore';
 import { useChatOpener } from './useChatOpener';
 
 const AVATAR_SIZE_PX = 42;
@@ -114,6 +113,7 @@ export function InteractionsScreen({
   const state = useStore(inbox.store);
   const { openFoundChat, startDirectChat } = useChatOpener();
   const feed = interactionFeed(state);
+  const { shown, endRef } = useGrowingList(feed);
 
   const continueChat = ({ other_user, thread_id }: DirectMessageSummary) =>
     openFoundChat(other_user.id, async () => ((await inbox.promoteChat(other_user.id)) ? thread_id : null));
@@ -132,14 +132,16 @@ export function InteractionsScreen({
       hasReadFailed={state.hasInteractionReadFailed}
       onClose={inbox.closeScreen}
     >
-      {feed.length === 0 &&
-        (areInteractionsMissing(state) ? (
-          <LoadFailed onRetry={inbox.loadInbox} />
-        ) : (
-          <GlyphNotice glyph="✦">{t('message_interaction_none')}</GlyphNotice>
-        ))}
+      {feed.length === 0 && (
+        <EmptyList
+          state={interactionsState(state)}
+          glyph="✦"
+          text={t('message_interaction_none')}
+          onRetry={inbox.loadInbox}
+        />
+      )}
       <ul className="inbox-list">
-        {feed.map((entry) =>
+        {shown.map((entry) =>
           entry.source === 'direct' ? (
             <StrangerChat
               key={entry.thread.thread_id}
@@ -156,6 +158,7 @@ export function InteractionsScreen({
           ),
         )}
       </ul>
+      {shown.length < feed.length && <div ref={endRef} />}
     </InboxScreen>
   );
 }

@@ -27,7 +27,8 @@ export function createInbox(profileId: string) {
 
     void orNull('contact list', fetchContacts(profileId)).then(
       (contacts) =>
-        isCurrent() && store.setState({ ...(contacts && { contacts }), haveContactsFailed: !contacts }),
+        isCurrent() &&
+        store.setState({ ...(contacts && { contacts }), contactsLoad: contacts ? 'loaded' : 'failed' }),
     );
     void orNull('promoted direct chats', syncPromotedDirectChats(profileId)).then(
       (promotedIds) => promotedIds && isCurrent() && store.setState({ promotedIds }),
@@ -53,7 +54,7 @@ export function createInbox(profileId: string) {
       store.setUnreadCategories({ interaction: interactions.unreadCount });
     }
     store.setState({
-      haveInteractionsFailed: !interactions || !summaries,
+      interactionsLoad: interactions && summaries ? 'loaded' : 'failed',
       hasAllFailed: !interactions && !summaries && !follows,
     });
   }
@@ -106,10 +107,16 @@ export function createInbox(profileId: string) {
 
   const closeScreen = () => store.setState({ screen: null });
 
+  /** Whoever returns finds the contacts still open. Interactions are read by then, and continued chats have cards. */
+  function leave(): void {
+    loads.end();
+    if (store.getState().screen === 'interactions') closeScreen();
+  }
+
   return {
     store,
     loadInbox,
-    cancelLoads: loads.end,
+    leave,
     openContacts,
     openInteractions,
     closeScreen,

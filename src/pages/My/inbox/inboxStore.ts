@@ -8,14 +8,13 @@ export type ContactsView = 'mutual' | 'following' | 'followers';
 /** The server's counts, which may be higher than the number of items in the lists. */
 type UnreadCategories = Record<'interaction' | 'follow' | 'direct', number>;
 
+type LoadState = 'loading' | 'failed' | 'loaded';
+
 export interface InboxState extends InboxData {
   unread: UnreadCategories;
-  /**
-   * Whether parts of the last load have failed. Earlier content stays then, but an empty list may not
-   * really be empty.
-   */
-  haveContactsFailed: boolean;
-  haveInteractionsFailed: boolean;
+  /** Earlier content stays after a failure, but an empty list may not really be empty. */
+  contactsLoad: LoadState;
+  interactionsLoad: LoadState;
   hasAllFailed: boolean;
   hasFollowReadFailed: boolean;
   hasInteractionReadFailed: boolean;
@@ -25,11 +24,13 @@ export interface InboxState extends InboxData {
 
 export type InboxStore = ReturnType<typeof createInboxStore>;
 
-export const areContactsMissing = (state: InboxState): boolean =>
-  state.haveContactsFailed && state.contacts.length === 0;
+/** What an empty list of contacts means. */
+export const contactsState = (state: InboxState): LoadState =>
+  state.contacts.length > 0 ? 'loaded' : state.contactsLoad;
 
-export const areInteractionsMissing = (state: InboxState): boolean =>
-  state.haveInteractionsFailed && interactionFeed(state).length === 0;
+/** What an empty list of interactions means. */
+export const interactionsState = (state: InboxState): LoadState =>
+  interactionFeed(state).length > 0 ? 'loaded' : state.interactionsLoad;
 
 export const unreadTotal = ({ unread }: InboxState): number =>
   unread.interaction + unread.follow + unread.direct;
@@ -42,8 +43,8 @@ export function createInboxStore(profileId: string) {
     contacts: [],
     promotedIds: readPromotedDirectChats(profileId),
     unread: { interaction: 0, follow: 0, direct: 0 },
-    haveContactsFailed: false,
-    haveInteractionsFailed: false,
+    contactsLoad: 'loading',
+    interactionsLoad: 'loading',
     hasAllFailed: false,
     hasFollowReadFailed: false,
     hasInteractionReadFailed: false,
