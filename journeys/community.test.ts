@@ -100,6 +100,11 @@ it('takes a circle from its creation through a join request and a chat to its en
   await host.page.getByLabel('一句话口号').fill('向光而行');
   await Promise.all([host.page.waitForResponse('**/join-requests'), press(host.page, '保存口号')]);
   expect(await host.page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
+  await host.world.callAs(host.account, 'PATCH', `/api${circlePath.replace('circle', 'circles')}`, {
+    announcement: '平板上写的',
+  });
+  await press(host.page, '保存公告');
+  await Promise.all([host.page.waitForResponse('**/join-requests'), press(host.page, '保留本机的')]);
 
   await guest.open(`${circlePath}/manage`);
   await untilPath(guest.page, `${circlePath}/home`);
@@ -110,6 +115,7 @@ it('takes a circle from its creation through a join request and a chat to its en
 
   await host.open(`${circlePath}/home`);
   await host.page.getByText('向光而行').waitFor();
+  await host.page.getByText('写到一半').waitFor();
   await press(host.page, '操作');
   await host.page.getByRole('menuitem', { name: '加入精华' }).click();
   await host.page.getByRole('tab', { name: '精华 1' }).click();

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import type { CircleManagement } from './useCircleManagement';
 
 const FIELDS = [
@@ -9,7 +10,8 @@ const FIELDS = [
 
 export function InfoTab({ management }: { management: CircleManagement }) {
   const { t } = useTranslation('circles');
-  return FIELDS.map(({ field, Input, limits }) => (
+  const { conflict } = management;
+  const sections = FIELDS.map(({ field, Input, limits }) => (
     <section key={field} className="circle-manage-text">
       <h2 className="circle-manage-section">{t(`manage_section_${field}`)}</h2>
       <Input
@@ -25,4 +27,16 @@ export function InfoTab({ management }: { management: CircleManagement }) {
       </button>
     </section>
   ));
+  return (
+    <>
+      {sections}
+      {conflict && (
+        <ConflictDialog
+          differences={[t(`manage_section_${conflict}`)]}
+          onKeepLocal={() => management.saveText(conflict, true)}
+          onTakeOther={() => management.takeOtherText(conflict)}
+        />
+      )}
+    </>
+  );
 }

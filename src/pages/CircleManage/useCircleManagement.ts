@@ -46,6 +46,10 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
   /** Only the texts that the user has changed, so that a reload of the circle doesn't overwrite them. */
   const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
+  /** The saved texts that the edits replace. */
+  const [replaced, setReplaced] = useKeptState(`circle-replaced-texts:${circleId}`, NO_EDITS);
+  /** A text that was changed elsewhere since it was edited here. */
+  const [conflict, setConflict] = useState<CircleText | null>(null);
   /** The texts that are being saved; they are kept until they have arrived. */
   const [sent, setSent] = useState(NO_EDITS);
   const [isUploading, setUploading] = useState(false);
@@ -109,13 +113,32 @@ export function useCircleManagement(circleId: string, profileId: string) {
       'manage_operation_failed',
       fallback,
     );
-  const textOf = (field: CircleText) => edits[field] ?? circle?.[field] ?? '';
+  const savedText = (field: CircleText) => circle?.[field] ?? '';
+  const textOf = (field: CircleText) => edits[field] ?? savedText(field);
 
-  async function saveText(field: CircleText): Promise<void> {
+  function editText(field: CircleText, text: string): void {
+    if (edits[field] === undefined) setReplaced((old) => ({ ...old, [field]: savedText(field) }));
+    setEdits({ ...edits, [field]: text === savedText(field) ? undefined : text });
+  }
+
+  async function isChangedElsewhere(field: CircleText, text: string): Promise<boolean> {
+    const base = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
+    const newest = await fetchCircle(circleId);
+    return newest !== null && ![base, sent[field], text].includes(newest[field] ?? '');
+  }
+
+  async function saveText(field: CircleText, replacesOther: boolean): Promise<void> {
     const text = textOf(field);
+    const isShown = lifetime.watch();
+    setConflict(null);
     setSent((old) => ({ ...old, [field]: text }));
     try {
+      if (!replacesOther && (await isChangedElsewhere(field, text))) {
+        if (!isShown()) throw new Error(`The ${field} was changed elsewhere`);
+        return setConflict(field);
+      }
       await updateCircle(circleId, { [field]: text });
+      setReplaced((old) => ({ ...old, [field]: text }));
       showPassingTip(t('manage_saved'));
       setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
     } finally {
@@ -154,17 +177,22 @@ export function useCircleManagement(circleId: string, profileId: string) {
     reload,
     discardEdits: () => setEdits(sent),
     hasEdits: (Object.keys(edits) as CircleText[]).some(
-      (field) => ![circle?.[field] ?? '', sent[field]].includes(textOf(field)),
+      (field) => ![savedText(field), sent[field]].includes(textOf(field)),
     ),
     isUploading,
     isDissolving,
     notice,
     closeNotice: () => setNotice(null),
     textOf,
-    editText: (field: CircleText, text: string) =>
-      setEdits({ ...edits, [field]: text === (circle?.[field] ?? '') ? undefined : text }),
-    saveText: (field: CircleText) =>
-      saveText(field).catch(report('manage_update_failed', 'manage_update_failed')),
+    editText,
+    saveText: (field: CircleText, replacesOther = false) =>
+      saveText(field, replacesOther).catch(report('manage_update_failed', 'manage_update_failed')),
+    conflict,
+    takeOtherText(field: CircleText): void {
+      setConflict(null);
+      setEdits((old) => ({ ...old, [field]: undefined }));
+      void reload();
+    },
     replaceImage: (kind: CircleImageKind, file: File) =>
       replaceImage(kind, file).catch(report('manage_upload_failed', 'manage_upload_failed')),
     approve: (requestId: string) => answer(approveJoinRequest(circleId, requestId), 'manage_approve_failed'),
