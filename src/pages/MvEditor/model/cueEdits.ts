@@ -43,7 +43,7 @@ export const syncCueStyle = (state: EditorState, appearance: MvSubtitleAppearanc
   });
 
 /** A line without text is never saved. */
-export const removeEmptyCues = ({ cues }: EditorState) => ({ cues: cues.filter(({ text }) => text.trim()) });
+const removeEmptyCues = ({ cues }: EditorState) => ({ cues: cues.filter(({ text }) => text.trim()) });
 
 export function addCue(state: EditorState, time: number, id: string, text: string): Change {
   const cue = { id, start: time, end: time + NEW_CUE_SECONDS, text, ...DEFAULT_SUBTITLE_APPEARANCE };
@@ -56,6 +56,10 @@ export function deleteSelectedCue(state: EditorState): Change {
   if (!selected) return {};
   return { ...commitEdit(state, { cues: state.cues.filter((cue) => cue !== selected) }), selectedCueId: '' };
 }
+
+/** For a line whose field was left empty. Undo brings it back with the given text. */
+export const deleteEmptiedCue = (state: EditorState, formerText: string): Change =>
+  deleteSelectedCue({ ...state, ...updateSelectedCue(state, { text: formerText }) });
 
 export const restoreLyricSubtitles = (state: EditorState): Change => ({
   ...commitEdit(state, { cues: lyricCuesOf(state.project) }),

@@ -150,6 +150,12 @@ it('undo brings back deleted lines and replaced looks, but keeps what was typed 
   expect(get().cues).toMatchObject([{ text: 'typed', color: '#FFFFFF' }, two!]);
   apply(undoTimeline);
   expect(get().cues).toMatchObject([{ text: 'typed', color: '#FF0000' }, two!]);
+
+  apply(cues.updateSelectedCue, { text: '' });
+  apply(cues.deleteEmptiedCue, 'typed');
+  expect(get().cues).toEqual([two]);
+  apply(undoTimeline);
+  expect(get().cues).toMatchObject([{ text: 'typed' }, two!]);
 });
 
 it('the subtitle tool opens with the line at the playhead', () => {

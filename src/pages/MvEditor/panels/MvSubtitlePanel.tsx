@@ -1,10 +1,11 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
 import { MAX_SUBTITLE_LENGTH, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import type { EditorTextKey } from '../editorApi';
 import {
   type CuePatch,
-  removeEmptyCues,
+  deleteEmptiedCue,
   restoreLyricSubtitles,
   SHORTEST_CUE_SECONDS,
   syncCueStyle,
@@ -21,6 +22,8 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
   const { t } = useTranslation('aiMvVideo');
   const { apply, selectCue } = useEditor();
   const onUpdate = (patch: CuePatch) => apply(updateSelectedCue, patch);
+  const [unedited, setUnedited] = useState(cue);
+  if (unedited.id !== cue.id) setUnedited(cue);
   return (
     <>
       <Picker
@@ -37,7 +40,8 @@ function CueFields({ cue, cues }: { cue: MvSubtitle; cues: MvSubtitle[] }) {
           maxLength={MAX_SUBTITLE_LENGTH}
           value={cue.text}
           onChange={({ target }) => onUpdate({ text: target.value })}
-          onBlur={() => cue.text.trim() || apply(removeEmptyCues)}
+          onFocus={() => setUnedited(cue)}
+          onBlur={() => cue.text.trim() || apply(deleteEmptiedCue, unedited.text)}
         />
       </label>
       <FieldPair key={cue.id}>
