@@ -27,9 +27,9 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
   const firstVideo = useRef<HTMLVideoElement>(null);
   const secondVideo = useRef<HTMLVideoElement>(null);
 
-  // After scrubbing, the last scrub frame covers the canvas until the decoder has reached the new position.
-  const [scrubTime, setScrubTime] = useState<number | null>(null);
-  if (scrubbing && scrubTime !== playhead) setScrubTime(playhead);
+  // During scrubbing, and then until the decoder has reached the new position, a still covers the canvas.
+  const [stillTime, setStillTime] = useState<number | null>(null);
+  if (scrubbing && stillTime !== playhead) setStillTime(playhead);
   const [clipFailed, setClipFailed] = useState(false);
 
   useEffect(
@@ -39,7 +39,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
         videos: [firstVideo.current!, secondVideo.current!],
         frameRatio,
         latestProps,
-        onSettled: () => setScrubTime(null),
+        onAwaitedTime: setStillTime,
         onClipFailed: setClipFailed,
       }),
     [frameRatio, latestProps],
@@ -52,7 +52,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
       <video ref={firstVideo} {...DECODER_PROPS} />
       <video ref={secondVideo} {...DECODER_PROPS} />
       {scrubbing && <div className="mv-editor-scrub-backdrop" />}
-      <ScrubFrame time={scrubTime} {...{ timeline, tasks, storyboardDisplayUrls }} />
+      <ScrubFrame time={stillTime} {...{ timeline, tasks, storyboardDisplayUrls }} />
       <SubtitleOverlay {...props} />
       {clipFailed && !scrubbing && (
         <p className="mv-editor-stage-status" role="status">

@@ -44,7 +44,7 @@ function SpriteTile({ url, columns, rows, column, row, tileWidth, tileHeight }: 
   );
 }
 
-/** Replaces the video during scrubbing, because seeking is too slow to follow a finger. */
+/** Replaces the video until it has reached the playhead: seeking is too slow to follow a finger. */
 export function ScrubFrame({ time, timeline, tasks, storyboardDisplayUrls }: ScrubFrameProps) {
   useSpritePreload(tasks);
   if (time === null) return null;

@@ -13,8 +13,8 @@ interface FrameLoopOptions {
   frameRatio: number;
   /** Read on every frame, so that a change of props doesn't restart the loop. */
   latestProps: RefObject<MvPreviewStageProps>;
-  /** Called when the canvas shows the playhead's frame, or if there is none to show. */
-  onSettled: () => void;
+  /** The time whose frame the canvas can't show yet; null when it does, or if there is none to show. */
+  onAwaitedTime: (time: number | null) => void;
   /** Called with every frame. */
   onClipFailed: (failed: boolean) => void;
 }
@@ -25,7 +25,7 @@ export function startFrameLoop({
   videos,
   frameRatio,
   latestProps,
-  onSettled,
+  onAwaitedTime,
   onClipFailed,
 }: FrameLoopOptions): () => void {
   const reportError = () => latestProps.current.onPlaybackError();
@@ -77,7 +77,8 @@ export function startFrameLoop({
     const { composition, lead } = direct(props, time, isBuffering);
     compositor?.draw(composition);
     drawn = { props, time, wasBusy: isBusy() };
-    if (!lead.available || lead.targetReady) onSettled();
+    if (!lead.available || lead.targetReady) onAwaitedTime(null);
+    else if (!props.playing) onAwaitedTime(time);
     onClipFailed(lead.failed);
     setBuffering(props.playing && lead.available && !lead.playbackReady);
   }
