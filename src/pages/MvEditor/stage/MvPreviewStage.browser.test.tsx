@@ -172,3 +172,16 @@ test("holds playback while a clip's copy is looked up, but not for a video that 
   render({ tasks: [clipTask('a', { local_preview_url: URL.createObjectURL(new Blob(['no video'])) })] });
   await expect.poll(() => props.onBufferingChange).toHaveBeenLastCalledWith(false);
 });
+
+test("shows the shot's picture until its video has loaded", async () => {
+  const path = '/media/clips/late-3/landscape/5.webm';
+  await world.addFault({ path, held: true });
+  const { box } = showStage(1, {
+    tasks: [clipTask('a', { output_url: world.origin + path })],
+    storyboardDisplayUrls: { a: `${world.origin}/media/images/late-3/landscape.png` },
+  });
+  const still = () => box.querySelector('img');
+  await expect.poll(still).not.toBeNull();
+  await world.letGo();
+  await expect.poll(still).toBeNull();
+});
