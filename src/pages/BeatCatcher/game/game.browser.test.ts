@@ -3,13 +3,20 @@ import { parseBeatLines } from '../model/lines';
 import { catchLine, replayLine, saveLineText, undoCatch } from './catching';
 import { createGame } from './game';
 import { addTuneTap, lockLine, selectTuneLine } from './polishing';
-import { enterPolish, quitToHome, startAct, startGame } from './scenes';
+import { enterPolish, leaveGame, quitToHome, startAct, startGame, stayInGame } from './scenes';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
 
 function gameCaughtAt(...times: number[]) {
-  const audio = { currentTime: 0, play: vi.fn(async () => {}), pause: vi.fn() };
+  const audio = {
+    currentTime: 0,
+    paused: false,
+    play: vi.fn(async () => {}),
+    pause: vi.fn(() => {
+      audio.paused = true;
+    }),
+  };
   const game = createGame({
     audio: audio as unknown as HTMLAudioElement,
     fromJourney: false,
@@ -60,6 +67,15 @@ it('gives points for corrected suspect lines, and wraps around to the first unlo
   expect(selections).toEqual([1, 2, -1]);
   expect(game.get().score).toBe(30 + 42 + (44 + 30) + 46);
   expect(game.get().lines.map((line) => line.time)).toEqual([null, 3, 7, null, 11]);
+});
+
+it('plays on when the player stays in the game', () => {
+  const { game, audio } = gameCaughtAt(4);
+  leaveGame(game);
+  expect(audio.pause).toHaveBeenCalledOnce();
+  audio.play.mockClear();
+  stayInGame(game);
+  expect(audio.play).toHaveBeenCalledOnce();
 });
 
 it('starts no loop after the player has quit', () => {

@@ -2,7 +2,7 @@ import { flagSuspectLines } from '../model/audit';
 import { firstLyric, untimedLine } from '../model/lines';
 import { START_ENERGY } from '../model/scoring';
 import type { Game } from './game';
-import { playFrom, seek, setSpeed } from './playback';
+import { playFrom, seek, setSpeed, togglePlay } from './playback';
 import { selectTuneLine } from './polishing';
 import { recordBeatSync } from './result';
 import type { GameState } from './state';
@@ -69,17 +69,20 @@ export const isInGame = ({ scene, act }: GameState): boolean => scene !== 'home'
 
 /** Asks first if times would be lost: the next start clears them. */
 export function leaveGame(game: Game): void {
-  const { lines, record, exported, platformSong } = game.get();
+  const { lines, record, exported, platformSong, playing } = game.get();
   const isKept = exported || record === 'applied' || (record === 'recorded' && !platformSong);
   if (isKept || lines.every(({ time }) => time === null)) {
     quitToHome(game);
   } else {
     game.audio.pause();
-    game.set({ askingToQuit: true });
+    game.set({ askingToQuit: true, playsAfterQuestion: playing });
   }
 }
 
-export const stayInGame = (game: Game): void => game.set({ askingToQuit: false });
+export function stayInGame(game: Game): void {
+  game.set({ askingToQuit: false });
+  if (game.get().playsAfterQuestion) togglePlay(game);
+}
 
 export function quitToHome(game: Game): void {
   // A pending step to the next line would start its loop on the home screen.

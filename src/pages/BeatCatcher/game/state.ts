@@ -56,6 +56,8 @@ export interface GameState {
   exported: boolean;
   /** Whether the player is being asked if the times may be lost. */
   askingToQuit: boolean;
+  /** The song is paused for that question. */
+  playsAfterQuestion: boolean;
 }
 
 export const initialState: GameState = {
@@ -89,4 +91,5 @@ export const initialState: GameState = {
   record: 'none',
   exported: false,
   askingToQuit: false,
+  playsAfterQuestion: false,
 };
