@@ -109,7 +109,7 @@ export const isCanvasReadFromCloud = (): boolean => cloudReadOf(accountScopeId()
 async function listCanvasRows(): Promise<CanvasImageRow[] | null> {
   try {
     const identity = await resolveAuthIdentity();
-    if (!identity) return [];
+    if (!identity) return null;
     const filters = { user_id: `eq.${identity.userId}` };
     const rows = await restSelect<CanvasImageRow>(CANVAS_TABLE, {
       select: '*',
