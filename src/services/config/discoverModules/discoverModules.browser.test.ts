@@ -1,4 +1,4 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { defaultVisibilityContext } from '../visibilityContext';
@@ -51,6 +51,19 @@ test('at most one module is pinned', async () => {
     body: { code: '42501' },
   });
   await expect(setPinnedDiscoverModule(profileId, 'm1')).rejects.toMatchObject({ code: '42501' });
+});
+
+test("a pin doesn't look removed while an expired sign-in can't be renewed", async () => {
+  await world.shortenTokens(-60);
+  const { profileId } = await signInAsNewAccount();
+  await world.shortenTokens(3600);
+  await world.addFault({ path: '/auth/v1/token', status: 503, held: true });
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const read = readDiscoverModulePreferences(profileId);
+  await untilCalled('/auth/v1/token');
+  // The client repeats the call for half a minute.
+  vi.setSystemTime(Date.now() + 30_000);
+  await Promise.all([world.letGo(), expect(read).rejects.toThrow('未登录')]);
 });
 
 test.each([
