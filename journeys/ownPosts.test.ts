@@ -61,6 +61,26 @@ test('users find their own posts again, and return from a circle to the same pla
   await stranger.page.getByRole('button', { name: '叩门申请' }).waitFor();
 });
 
+test('one’s page keeps its place among the posts while another page is open', async () => {
+  const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
+  const me = actorOf(world, account);
+  const post = { post_type: 'inspiration', category_id: await topic(me), visibility: 'private' };
+  for (let day = 1; day <= 20; day += 1)
+    await me.post('/api/social/posts', { ...post, body: `第 ${day} 天` });
+  await open('/my?tab=posts');
+  const card = page.locator('.feed-card', { hasText: '第 5 天' });
+  const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
+  const scroll = () => page.locator('.my-content').evaluate((element) => element.scrollBy(0, 300));
+  await expect.poll(() => scroll().then(() => card.count())).toBe(1);
+  await card.scrollIntoViewIfNeeded();
+  const place = await top();
+  await card.getByRole('button').first().dispatchEvent('click');
+  await page.waitForURL('**/user/*');
+  await page.goBack();
+  await card.waitFor();
+  await expect.poll(async () => Math.abs((await top()) - place)).toBeLessThan(10);
+});
+
 test('a post is kept until it has arrived, even if its page was left', async () => {
   const { page, open, world } = await signedInPhone({ displayName: '阿岚' });
   const text = page.getByRole('textbox');

@@ -114,6 +114,7 @@ export function ContactsScreen({ inbox, onFollowed }: { inbox: Inbox; onFollowed
       label={t('message_contacts_title')}
       header={tabs}
       hasReadFailed={showsFollowers && state.hasFollowReadFailed}
+      view={view}
       scroll={scroll}
       onClose={inbox.closeScreen}
     >

@@ -12,13 +12,23 @@ interface InboxScreenProps {
   label: string;
   header: ReactNode;
   hasReadFailed: boolean;
+  /** Names the list, if the screen has several: each begins at its top. */
+  view?: string;
   /** Keeps the list's position for the user's return. */
   scroll?: Pick<ReturnType<typeof useScrollMemory>, 'list' | 'save'>;
   onClose: () => void;
   children: ReactNode;
 }
 
-export function InboxScreen({ label, header, hasReadFailed, scroll, onClose, children }: InboxScreenProps) {
+export function InboxScreen({
+  label,
+  header,
+  hasReadFailed,
+  view,
+  scroll,
+  onClose,
+  children,
+}: InboxScreenProps) {
   const { t } = useTranslation('my');
   return (
     <Dialog
@@ -36,7 +46,7 @@ export function InboxScreen({ label, header, hasReadFailed, scroll, onClose, chi
           {t('messages_mark_read_failed')}
         </p>
       )}
-      <div ref={scroll?.list} className="inbox-screen-body" onScroll={scroll?.save}>
+      <div key={view} ref={scroll?.list} className="inbox-screen-body" onScroll={scroll?.save}>
         {children}
       </div>
     </Dialog>
