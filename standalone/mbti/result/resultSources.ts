@@ -3,6 +3,8 @@ import { MBTI_DIMENSION_BAR_ROWS, MIDPOINT_PERCENT, readPair } from '@/services/
 import { fetchAccountResult } from '../shared/accountResult';
 import type { MbtiResultRow, ShownResult } from '../shared/resultView';
 
+const FETCH_TIMEOUT_MS = 5000;
+
 /** Puts the dominant letter on the left, and keeps the ambiguity flag as stored. */
 function normalizeDimensionsForRender(dimensions: unknown): MbtiResultRow[] {
   return MBTI_DIMENSION_BAR_ROWS.map((pair) => {
@@ -53,6 +55,6 @@ export function resultFromUrl(data: string | null): ShownResult | null {
 
 /** Null when nobody is signed in, or the account has no result. */
 export async function resultFromAccount(): Promise<ShownResult | null> {
-  const stored = await fetchAccountResult();
+  const stored = await fetchAccountResult(FETCH_TIMEOUT_MS);
   return toResult(stored?.mbti_type, stored?.mbti_dimensions);
 }

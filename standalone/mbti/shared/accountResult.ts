@@ -2,15 +2,15 @@ import { within } from '@/lib/async/timeLimit';
 import type { MbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 import { pendingMbtiResult } from '@/services/insight/model/pendingMbtiResult';
 
-const FETCH_TIMEOUT_MS = 5000;
+/** Nobody waits for this. */
+const BACKGROUND_LIMIT_MS = 60_000;
 
-const capped = <Value>(task: PromiseLike<Value>): Promise<Value> =>
-  within(FETCH_TIMEOUT_MS, Promise.resolve(task), () => {
-    throw new Error('timeout');
-  });
-
-/** What the account's profile holds. Null when nobody is signed in. */
-export async function fetchAccountResult(): Promise<Partial<MbtiProfileFields> | null> {
+/** What the account's profile holds; each of the two steps may take `limitMs`. Null when nobody is signed in. */
+export async function fetchAccountResult(limitMs: number): Promise<Partial<MbtiProfileFields> | null> {
+  const capped = <Value>(task: PromiseLike<Value>): Promise<Value> =>
+    within(limitMs, Promise.resolve(task), () => {
+      throw new Error('timeout');
+    });
   const { createBackendClient } = await import('@/platform/backendClientFactory');
   const client = createBackendClient();
   const { session } = (await capped(client.auth.getSession())).data;
@@ -33,7 +33,7 @@ export async function fetchAccountResult(): Promise<Partial<MbtiProfileFields> |
 export async function noteReplacedResult(): Promise<void> {
   const pending = pendingMbtiResult.read();
   if (!pending?.auth_id || pending.replaced) return;
-  const replaced = await fetchAccountResult().catch(() => null);
+  const replaced = await fetchAccountResult(BACKGROUND_LIMIT_MS).catch(() => null);
   const isSame = JSON.stringify(pendingMbtiResult.read()) === JSON.stringify(pending);
   if (replaced && isSame) pendingMbtiResult.write({ ...pending, replaced });
 }
