@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { LoadMore } from '@/components/controls/LoadMore';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { PostList } from '@/features/feed/PostList';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
@@ -13,13 +14,22 @@ interface ProfilePostsProps {
   startIndex?: number;
   emptyText: string;
   rightAction?: (post: UserPost) => ReactNode;
-  endNode?: ReactNode;
+  /** Missing when there are no more posts. */
+  loadMore: (() => Promise<void>) | undefined;
   onUpdate: UpdatePosts;
 }
 
 /** The posts that a user has written, liked or collected, with the viewer's own likes and collections. */
-export function ProfilePosts({ kind, posts, emptyText, onUpdate, ...list }: ProfilePostsProps) {
+export function ProfilePosts({ kind, posts, emptyText, loadMore, onUpdate, ...list }: ProfilePostsProps) {
   const marks = usePostMarks(posts, onUpdate);
   if (posts.length === 0) return <GlyphNotice glyph={EMPTY_GLYPHS[kind]}>{emptyText}</GlyphNotice>;
-  return <PostList posts={posts} marks={marks} showActions {...list} />;
+  return (
+    <PostList
+      posts={posts}
+      marks={marks}
+      showActions
+      endNode={loadMore && <LoadMore load={loadMore} />}
+      {...list}
+    />
+  );
 }

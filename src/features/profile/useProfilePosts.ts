@@ -4,12 +4,17 @@ import {
   fetchCollectedPosts,
   fetchLikedPosts,
   fetchOwnPosts,
-  OWN_POSTS_PAGE_SIZE,
+  PROFILE_PAGE_SIZE,
   type UserPost,
 } from '@/services/social/posts';
 import { useVisitState } from '@/state/visitState';
 
-const SOURCES = { posts: fetchOwnPosts, likes: fetchLikedPosts, collections: fetchCollectedPosts };
+const SOURCES = {
+  posts: fetchOwnPosts,
+  likes: (profileId: string, offset?: number) => fetchLikedPosts(profileId, PROFILE_PAGE_SIZE, offset),
+  collections: (profileId: string, offset?: number) =>
+    fetchCollectedPosts(profileId, PROFILE_PAGE_SIZE, offset),
+};
 
 export type PostTab = keyof typeof SOURCES;
 
@@ -27,15 +32,13 @@ export function useProfilePosts(profileId: string) {
   async function loadPosts(tab: PostTab, signal: AbortSignal): Promise<void> {
     const page = await SOURCES[tab](profileId);
     if (signal.aborted) return;
-    // Of the others only the newest ones are shown.
-    const pageSize = tab === 'posts' ? OWN_POSTS_PAGE_SIZE : Number.POSITIVE_INFINITY;
-    setLists((old) => ({ ...old, [tab]: withFirstPage(old[tab], page, pageSize) }));
+    setLists((old) => ({ ...old, [tab]: withFirstPage(old[tab], page, PROFILE_PAGE_SIZE) }));
   }
 
-  async function loadMorePosts(): Promise<void> {
-    const offset = posts.rows.length;
-    const page = await fetchOwnPosts(profileId, offset);
-    setLists((old) => ({ ...old, posts: withNextPage(old.posts, page, OWN_POSTS_PAGE_SIZE, offset) }));
+  async function loadMore(tab: PostTab): Promise<void> {
+    const offset = lists[tab].rows.length;
+    const page = await SOURCES[tab](profileId, offset);
+    setLists((old) => ({ ...old, [tab]: withNextPage(old[tab], page, PROFILE_PAGE_SIZE, offset) }));
   }
 
   const updatePosts: UpdatePosts = (update) =>
@@ -48,8 +51,8 @@ export function useProfilePosts(profileId: string) {
   return {
     posts: { posts: posts.rows, likes: likes.rows, collections: collections.rows },
     loadPosts,
-    /** Missing when all posts of the user are shown. */
-    loadMorePosts: posts.hasMore ? loadMorePosts : undefined,
+    /** Returns undefined when all posts of the tab are shown. */
+    moreOf: (tab: PostTab) => (lists[tab].hasMore ? () => loadMore(tab) : undefined),
     updatePosts,
   };
 }

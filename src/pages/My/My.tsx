@@ -44,7 +44,7 @@ function MyContent({ profileId }: { profileId: string }) {
 
   const [managedWork, setManagedWork] = useState<ProfileWork | null>(null);
   const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
-  const { posts, loadPosts, loadMorePosts, updatePosts } = useProfilePosts(profileId);
+  const { posts, loadPosts, moreOf, updatePosts } = useProfilePosts(profileId);
   const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
   const { inbox, cards, unreadTotal } = useInbox(profileId, tab);
 
@@ -84,7 +84,7 @@ function MyContent({ profileId }: { profileId: string }) {
           posts={posts.posts}
           startIndex={startIndex}
           onUpdate={updatePosts}
-          loadMore={loadMorePosts}
+          loadMore={moreOf('posts')}
         />
       );
     return (
@@ -93,6 +93,7 @@ function MyContent({ profileId }: { profileId: string }) {
         posts={posts[tab]}
         startIndex={startIndex}
         emptyText={t(`empty_${tab}`)}
+        loadMore={moreOf(tab)}
         onUpdate={updatePosts}
       />
     );

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
-import { LoadMore } from '@/components/controls/LoadMore';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import type { UpdatePosts } from '@/features/feed/usePostMarks';
 import { ProfilePosts } from '@/features/profile/ProfilePosts';
@@ -42,7 +41,7 @@ export function MyPosts({ posts, startIndex, onUpdate, loadMore }: MyPostsProps)
         startIndex={startIndex}
         emptyText={t('empty_posts')}
         onUpdate={onUpdate}
-        endNode={loadMore && <LoadMore load={loadMore} />}
+        loadMore={loadMore}
         rightAction={({ id, visibility, post_type }) => (
           <div className="my-post-actions">
             {visibility === 'private' && <span>{t('work_status_private')}</span>}

@@ -68,7 +68,13 @@ export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
             onOpenWork={openWork}
           />
         ) : (
-          <ProfilePosts kind={tab} posts={posts[tab]} emptyText={t(`empty_${tab}`)} onUpdate={updatePosts} />
+          <ProfilePosts
+            kind={tab}
+            posts={posts[tab]}
+            emptyText={t(`empty_${tab}`)}
+            loadMore={content.moreOf(tab)}
+            onUpdate={updatePosts}
+          />
         )}
       </ProfileTabs>
       {playlistSheet}

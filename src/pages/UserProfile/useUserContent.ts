@@ -24,7 +24,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
   const [works, setWorks] = useState<PagedRows<ProfileWork>>(noRows);
-  const { posts, loadPosts, updatePosts } = useProfilePosts(userId);
+  const { posts, loadPosts, moreOf, updatePosts } = useProfilePosts(userId);
   const marks = useWorkMarks({
     works: works.rows,
     getAuthor: () => author,
@@ -62,6 +62,7 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     works,
     loadMoreWorks,
     posts,
+    moreOf,
     marks,
     loading,
     hasFailed: Boolean(error) && isEmpty,

@@ -78,7 +78,7 @@ export interface UserPost {
 type PostRow = Omit<UserPost, 'author'>;
 
 const PAGE_SIZE = 20;
-export const OWN_POSTS_PAGE_SIZE = 50;
+export const PROFILE_PAGE_SIZE = 50;
 
 const BASE_COLUMNS =
   'id, author_id, body, likes_count, comments_count, created_at, circle_id, circle_visibility, circle_featured';
@@ -172,12 +172,13 @@ export const fetchFeaturedPosts = async (circleId: string): Promise<UserPost[]> 
 async function fetchMarkedPosts(table: string, userId: string, limit: number, offset: number) {
   const { data } = await backendClient
     .from(table)
-    .select<string, { post: PostRow | null }>(`post:user_posts(${COMPACT_COLUMNS})`)
+    .select<string, { post: PostRow }>(`post:user_posts!inner(${COMPACT_COLUMNS})`)
     .eq('user_id', userId)
     .order('created_at', { ascending: false })
+    .order('post_id')
     .range(offset, offset + limit - 1)
     .throwOnError();
-  return withAuthors(data.flatMap(({ post }) => post ?? []));
+  return withAuthors(data.map(({ post }) => post));
 }
 
 /** A page of the author's posts, newest first, with those that nobody else can see. */
@@ -188,7 +189,7 @@ export async function fetchOwnPosts(profileId: string, offset = 0): Promise<User
     .eq('author_id', profileId)
     .order('created_at', { ascending: false })
     .order('id')
-    .range(offset, offset + OWN_POSTS_PAGE_SIZE - 1)
+    .range(offset, offset + PROFILE_PAGE_SIZE - 1)
     .throwOnError();
   return withAuthors(data);
 }
