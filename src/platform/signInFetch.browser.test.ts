@@ -1,6 +1,8 @@
 import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { afterEach, expect, test, vi } from 'vitest';
 import { backendClient } from './backendClient';
+import { BACKEND_ANON_KEY } from './settings';
+import { signInFetch } from './signInFetch';
 
 const HOUR_MS = 3600_000;
 const GRANT = '/auth/v1/token?grant_type=refresh_token';
@@ -39,4 +41,15 @@ test.each([
   await world.addFault({ path: GRANT, ...fault, times: 1 });
   const { data } = await backendClient.auth.getSession();
   expect(data.session ? 'keeps' : 'ends').toBe(outcome);
+});
+
+test('a call of a signed-in user never goes out as a stranger, to whom private lists look empty', async () => {
+  const readAsStranger = () =>
+    signInFetch(`${world.origin}/rest/v1/circles`, {
+      headers: { apikey: BACKEND_ANON_KEY, Authorization: `Bearer ${BACKEND_ANON_KEY}` },
+    });
+  await signInAsNewAccount();
+  await expect(readAsStranger()).rejects.toThrow(TypeError);
+  await signOutOfPage();
+  expect((await readAsStranger()).ok).toBe(true);
 });

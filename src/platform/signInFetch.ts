@@ -1,11 +1,22 @@
 import { isRecord } from '@/lib/values';
 import { fetchAfterConsent } from './consentBarrier';
+import { BACKEND_ANON_KEY } from './settings';
+import { getAuthUid } from './storedSession';
 
 /** Somebody who signs in looks at a locked form until the answer comes. */
 export const SIGN_IN_LIMIT_MS = 20_000;
 
 /**
- * The backend client's `fetch` for tokens. The client signs the user out when a token renewal is refused. Two
+ * While an expired token can't be renewed, the client would call as a stranger, to whom every private list looks empty.
+ * Such a call fails like one without a connection.
+ */
+function refuseAsStranger(init: RequestInit | undefined): void {
+  const isAnonymous = new Headers(init?.headers).get('Authorization') === `Bearer ${BACKEND_ANON_KEY}`;
+  if (isAnonymous && getAuthUid()) throw new TypeError('the sign-in could not be renewed');
+}
+
+/**
+ * The backend client's `fetch`. The client signs the user out when a token renewal is refused. Two
  * cases must not lead to that:
  *
  * - A phone whose clock is ahead. New tokens come with their expiry time by the server's clock, so the client
@@ -16,7 +27,10 @@ export const SIGN_IN_LIMIT_MS = 20_000;
  */
 export const signInFetch: typeof fetch = async (input, init) => {
   const url = String(input);
-  if (!url.includes('/auth/v1/')) return fetchAfterConsent(input, init);
+  if (!url.includes('/auth/v1/')) {
+    refuseAsStranger(init);
+    return fetchAfterConsent(input, init);
+  }
   const reply = await fetchAfterConsent(input, init, SIGN_IN_LIMIT_MS);
 
   const answer: unknown = await reply

@@ -1,7 +1,5 @@
 import { withTimeout } from '@/lib/async/timeLimit';
 import { backendClient } from '@/platform/backendClient';
-import { getSessionToken } from '@/services/api/accessTokens';
-import { NotSignedInError } from '@/services/api/failures';
 import { START_CALL_LIMIT_MS } from '../startCalls';
 
 const TABLE = 'discover_module_user_preferences';
@@ -16,20 +14,16 @@ export interface DiscoverModulePreference {
 
 /** Rejects with the backend's error. */
 export async function readDiscoverModulePreferences(profileId: string): Promise<DiscoverModulePreference[]> {
-  const { data } = await withTimeout(START_CALL_LIMIT_MS, null, async (signal) => {
-    // While its token can't be renewed, the client calls as a stranger, for whom the list is empty.
-    if (!(await getSessionToken())) throw new NotSignedInError();
-    return (
-      backendClient
-        .from(TABLE)
-        .select('module_key, is_pinned, custom_sort_order, pinned_at')
-        .eq('user_id', profileId)
-        // No retries, because the modules aren't shown before this request has ended.
-        .retry(false)
-        .abortSignal(signal)
-        .throwOnError()
-    );
-  });
+  const { data } = await withTimeout(START_CALL_LIMIT_MS, null, async (signal) =>
+    backendClient
+      .from(TABLE)
+      .select('module_key, is_pinned, custom_sort_order, pinned_at')
+      .eq('user_id', profileId)
+      // No retries, because the modules aren't shown before this request has ended.
+      .retry(false)
+      .abortSignal(signal)
+      .throwOnError(),
+  );
   return data;
 }
 
