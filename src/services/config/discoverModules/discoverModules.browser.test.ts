@@ -63,7 +63,10 @@ test("a pin doesn't look removed while an expired sign-in can't be renewed", asy
   await untilCalled('/auth/v1/token');
   // The client repeats the call for half a minute.
   vi.setSystemTime(Date.now() + 30_000);
-  await Promise.all([world.letGo(), expect(read).rejects.toMatchObject({ message: expect.stringContaining('renewed') })]);
+  await Promise.all([
+    world.letGo(),
+    expect(read).rejects.toMatchObject({ message: expect.stringContaining('renewed') }),
+  ]);
 });
 
 test.each([
