@@ -30,6 +30,7 @@ import {
 
 const REAL_HASH_DELAY_MS = 1200;
 const FULL_VAULT_POLL_MS = 30_000;
+const KEPT_SEPARATIONS = 20;
 
 const titleOf = ({ sourceTitle }: Separation): string =>
   sourceTitle || i18next.t('title_audio_fallback', { ns: 'audioLab' });
@@ -44,9 +45,9 @@ const hasEnded = (separation: Separation): boolean =>
 
 interface SeparationStore {
   separations: Separations;
-  /** Starts one, or takes over the same one if it is still running, since that is paid already. */
+  /** Starts one, or takes over the same one if it still runs or was left, since that is paid already. */
   start(order: SeparationOrder): void;
-  /** Its stems are still saved to the vault, also after a reload. */
+  /** Its stems are still saved to the vault, also after a reload. The lab can reopen it when it is done, too. */
   leave(separation: Separation): void;
   /** Shows one again that was left. */
   reopen(separation: Separation): void;
@@ -97,6 +98,18 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
   function remove(key: string): void {
     end(key);
     write(key, undefined);
+  }
+
+  /** The lab's stems are shown again to a user who returns to their song. */
+  function keepSaved(key: string): void {
+    if (get().separations[key]?.tool !== 'lab') {
+      remove(key);
+      return;
+    }
+    end(key);
+    patch(key, { isLeft: true });
+    const kept = Object.entries(get().separations).filter(([, job]) => job?.isLeft && isSaved(job));
+    for (const [oldest] of kept.slice(0, -KEPT_SEPARATIONS)) remove(oldest);
   }
 
   function fail(key: string, problem: Separation['problem'], error: unknown, status = 'failed'): void {
@@ -182,7 +195,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       if (run.signal.aborted) return;
       patch(key, { problem: '' });
       end(key);
-      if (get().separations[key]?.isLeft) write(key, undefined);
+      if (get().separations[key]?.isLeft) keepSaved(key);
     } catch (error) {
       if (run.signal.aborted) return;
       if (isGridCapacityError(error)) patch(key, { problem: 'vaultFull' });
@@ -240,7 +253,8 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
 
   function leave(separation: Separation): void {
     const key = separationKey(separation);
-    if (hasEnded(separation)) remove(key);
+    if (isSaved(separation)) keepSaved(key);
+    else if (hasEnded(separation)) remove(key);
     else {
       patch(key, { isLeft: true });
       retry(key);
@@ -260,7 +274,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     start(order) {
       const key = separationKey(order);
       const known = get().separations[key];
-      if (known && !hasEnded(known)) return reopen(known);
+      if (known && (known.isLeft || !hasEnded(known))) return reopen(known);
       write(key, {
         ...order,
         hash: '',

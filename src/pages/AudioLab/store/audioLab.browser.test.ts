@@ -149,7 +149,7 @@ it('saves only the missing stem of a song that was replaced by another', async (
   const saved = state().separation?.saves;
   await world.forgetCalls();
   lab.applyAudioSource(song('other'));
-  await expect.poll(() => localStorage.getItem(separationsKey())).toBeNull();
+  await expect.poll(stemImports).toMatchObject([{ status: 200 }]);
   const [missing, ...others] = await stemImports();
   expect(saved).toMatchObject({ [asRecord(missing?.json).source_url as string]: { state: 'failed' } });
   expect(others).toEqual([]);
@@ -197,9 +197,25 @@ it('keeps the stems that a full vault has refused, and saves them once there is 
   await world.clearFaults();
   disposeUserStores();
   revisit();
-  await expect.poll(() => localStorage.getItem(separationsKey())).toBeNull();
-  const { items } = await world.callAs<{ items: object[] }>(account, 'GET', '/api/role/music/list');
-  expect(items).toHaveLength(2);
+  const songs = () => world.callAs<{ items: object[] }>(account, 'GET', '/api/role/music/list');
+  await expect.poll(async () => (await songs()).items).toHaveLength(2);
+});
+
+it('shows the stems of a song that is chosen again, until they are reset', async () => {
+  lab.separation.create();
+  await expect.poll(() => state().separation?.hash).toBeTruthy();
+  lab.applyAudioSource(song('other'));
+  await world.advanceClock(60_000);
+  returnToApp();
+  await expect.poll(stemImports).toMatchObject([{ status: 200 }, { status: 200 }]);
+
+  disposeUserStores();
+  revisit();
+  for (const title of ['demo', 'other', 'demo']) lab.applyAudioSource(song(title));
+  expect(savedStems()).toHaveLength(2);
+  lab.resetSeparation();
+  lab.applyAudioSource(song('demo'));
+  expect(state().separation).toBeNull();
 });
 
 it("continues a former version's separations, each in its tool", async () => {

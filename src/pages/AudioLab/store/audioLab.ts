@@ -68,7 +68,7 @@ export function openAudioLab(dependencies: ToolDependencies) {
         applyAudioSource(null);
         return;
       }
-      separation.leave();
+      separation.reset();
       set({ modelKey: DEFAULT_SEPARATION_MODEL, message: '' });
     },
 

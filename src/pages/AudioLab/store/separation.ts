@@ -76,9 +76,15 @@ export function createSeparation(session: LabSession) {
       if (separation) leave(separation);
     },
 
-    /** For a user who returns to a song whose separation has continued in the background. */
+    /** The song can then be separated once more, which is paid again. */
+    reset(): void {
+      const { separation } = get();
+      if (separation) (isSaved(separation) ? take : leave)(separation);
+    },
+
+    /** For a user who returns to a song whose separation is done, or has continued in the background. */
     reopen(): void {
-      const separation = all().find(isOfCurrentSong);
+      const separation = all().findLast(isOfCurrentSong);
       if (separation) reopen(separation);
     },
 
