@@ -21,6 +21,12 @@ test('an uploaded song is covered in two steps, and a passage of it rewritten', 
     await world.advanceClock(30_000);
   }
 
+  /** The button asks before what was typed is lost. */
+  async function keepTexts(button: string): Promise<void> {
+    await press(page, button);
+    await press(page, '继续编辑');
+  }
+
   await open('/cover-music');
   await upload();
   await page.getByRole('radio', { name: '两步模式' }).click();
@@ -33,6 +39,7 @@ test('an uploaded song is covered in two steps, and a passage of it rewritten', 
   await expect
     .poll(() => page.getByRole('textbox', { name: '歌词预览与编辑' }).inputValue())
     .toContain('[Verse 2]');
+  await keepTexts('重置');
   await page.getByRole('button', { name: /^AI改编音乐/ }).click();
   await finishJob('');
   const result = page.getByRole('heading', { name: '翻唱生成完成' });
@@ -48,6 +55,7 @@ test('an uploaded song is covered in two steps, and a passage of it rewritten', 
   await page.getByRole('button', { name: '标记为片段终点' }).nth(4).click();
   await expect.poll(lineCount).toBe(4);
   await lyrics.fill('全新的一句');
+  await keepTexts('重置');
   await page.getByRole('button', { name: /^AI局部改编/ }).click();
   await finishJob('/region-edit');
   await page.getByText('已保存到音乐仓库').waitFor();

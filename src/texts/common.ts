@@ -672,9 +672,9 @@ export const common = {
     en: 'Discard what you typed?',
   },
   'dialog.discard_message': {
-    'zh-CN': '关闭后，刚才输入的内容不会保留。',
-    'zh-TW': '關閉後，剛才輸入的內容不會保留。',
-    en: 'Closing now loses your text.',
+    'zh-CN': '刚才输入的内容不会保留。',
+    'zh-TW': '剛才輸入的內容不會保留。',
+    en: "Your text won't be kept.",
   },
   'dialog.discard': { 'zh-CN': '放弃', 'zh-TW': '放棄', en: 'Discard' },
   'dialog.keep_editing': { 'zh-CN': '继续编辑', 'zh-TW': '繼續編輯', en: 'Keep editing' },

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from './ConfirmDialog/ConfirmDialog';
 
 /**
- * For anything that loses typed text when it closes. Returns a close function that asks first while `hasText`
- * is true, and the dialog to render.
+ * For anything that loses typed text when it closes or is reset. Returns a function that does it, but asks first
+ * while `hasText` is true, and the dialog to render.
  */
 export function useDiscardQuestion(hasText: boolean, onClose: () => void): [() => void, ReactNode] {
   const { t } = useTranslation('common');

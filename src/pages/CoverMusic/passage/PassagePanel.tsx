@@ -2,6 +2,7 @@ import { Fragment, type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import type { PassageForm, ToolSource } from '@/features/generation/passageForm';
@@ -35,6 +36,8 @@ interface PassagePanelProps {
   name: keyof typeof TOOLS;
   tool: PassageStore<PassageForm>;
   canSubmit?: boolean;
+  /** Whether a reset would lose what the user has written. */
+  hasTypedText: boolean;
   onSourceChange: (source: ToolSource | null) => void;
   /** Follows the source picker. */
   sourceExtra?: ReactNode;
@@ -47,6 +50,7 @@ export function PassagePanel({
   name,
   tool,
   canSubmit = true,
+  hasTypedText,
   onSourceChange,
   sourceExtra,
   children,
@@ -57,6 +61,7 @@ export function PassagePanel({
   const capabilities = useMusicCapabilities();
   const cost = useActionPrice(price);
   const isBusy = tool.run !== null;
+  const [reset, discardQuestion] = useDiscardQuestion(hasTypedText, tool.reset);
   // Picking the same song again must reload its waveform, since only that reports the duration.
   const [pickCount, setPickCount] = useState(0);
 
@@ -96,12 +101,13 @@ export function PassagePanel({
       )}
       <ActionRow
         secondaryLabel={t(isBusy ? 'cancel' : 'reset')}
-        onSecondary={isBusy ? tool.cancel : tool.reset}
+        onSecondary={isBusy ? tool.cancel : reset}
         label={t(isBusy ? 'tool_processing' : `${name}_submit`)}
         cost={isBusy ? '' : cost}
         disabled={isBusy || !canSubmit || !form.source || !isCapabilityAvailable(capabilities, capability)}
         onSubmit={() => tool.submit(capabilities)}
       />
+      {discardQuestion}
     </>
   );
 }

@@ -3,7 +3,7 @@ import { ToolCard } from '@/features/audioTools/ToolPage';
 import { TextBox } from '../layout/TextBox';
 import { PassagePanel } from '../passage/PassagePanel';
 import { PassagePicker } from './PassagePicker';
-import { lyricsOf, MAX_REGION_LYRICS_LENGTH } from './regionForm';
+import { hasTypedLyrics, lyricsOf, MAX_REGION_LYRICS_LENGTH } from './regionForm';
 import { useRegionEditor } from './useRegionEditor';
 import './RegionEditPanel.css';
 
@@ -32,6 +32,7 @@ export function RegionEditPanel() {
       name="region"
       tool={tool}
       canSubmit={lyrics.trim() !== ''}
+      hasTypedText={hasTypedLyrics(tool.form)}
       onSourceChange={chooseSource}
       sourceExtra={recognition}
     >

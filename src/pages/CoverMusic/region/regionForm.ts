@@ -35,6 +35,10 @@ function openingRange(before: PassageForm, after: PassageForm): AudioRange {
   return defaultRange(buildLyricWindows(lyricsOf(source).lines, duration), duration, MIN_REGION_SECONDS);
 }
 
+/** Whether the replacement lyrics differ from what the song has there. */
+export const hasTypedLyrics = ({ source, range, lyrics }: RegionEditState): boolean =>
+  lyrics.trim() !== '' && lyrics !== mergeRangeLyrics('', [], lyricLinesInRange(source, range));
+
 const keysOf = (lines: RangeLyricLine[]): string => lines.map(({ key }) => key).join('\n');
 
 /** Changes the source or the range, and keeps the replacement lyrics in step with the lines in range. */

@@ -16,7 +16,12 @@ export function SingleTrackPanel() {
   const { form, update } = tool;
 
   return (
-    <PassagePanel name="track" tool={tool} onSourceChange={(source) => update(withSource(source))}>
+    <PassagePanel
+      name="track"
+      tool={tool}
+      hasTypedText={(form.lyrics + form.prompt).trim() !== ''}
+      onSourceChange={(source) => update(withSource(source))}
+    >
       {form.source && (
         <>
           <ToolCard number="02" title={t('tool_range_title')}>

@@ -16,6 +16,8 @@ export const featureResult = (job: MusicJob): FormPatch => ({
 const isOwnText = ({ lyrics, originalLyrics }: CoverFormState): boolean =>
   lyrics.trim() !== '' && lyrics !== originalLyrics;
 
+export const hasTypedLyrics = (form: CoverFormState): boolean => isOwnText(form) && !form.lyricsGeneratedByAi;
+
 export const analysisResult = (
   form: CoverFormState,
   job: MusicJob,
@@ -37,8 +39,6 @@ export const aiLyrics = (lyrics: string): FormPatch => ({
 
 /** Lyrics that the user has typed are kept, and the AI's are offered. */
 export const lyricsResult = (form: CoverFormState, { lyrics, song_title }: MusicJob): FormPatch => ({
-  ...(isOwnText(form) && !form.lyricsGeneratedByAi
-    ? { offeredLyrics: asText(lyrics) }
-    : aiLyrics(asText(lyrics))),
+  ...(hasTypedLyrics(form) ? { offeredLyrics: asText(lyrics) } : aiLyrics(asText(lyrics))),
   ...(song_title && { songTitle: song_title }),
 });

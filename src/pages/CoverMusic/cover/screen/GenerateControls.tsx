@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
@@ -9,6 +10,7 @@ import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { ActionRow } from '../../layout/ActionRow';
 import { isComplete } from '../form/engines';
 import type { CoverEngine } from '../form/form';
+import { hasTypedLyrics } from '../form/jobResults';
 import { useActions, useCover, useField } from '../store/hooks';
 import './GenerateControls.css';
 
@@ -29,6 +31,8 @@ export function GenerateControls({ label }: { label: string }) {
     ({ form, preprocessing, generating }) => isComplete(form) && !preprocessing && !generating,
   );
   const cost = useCoverCost(engine);
+  const hasText = useCover(({ form }) => form.inspiration.trim() !== '' || hasTypedLyrics(form));
+  const [reset, discardQuestion] = useDiscardQuestion(hasText, resetCoverForm);
 
   return (
     <div className="cm-generate">
@@ -49,7 +53,7 @@ export function GenerateControls({ label }: { label: string }) {
       />
       <ActionRow
         secondaryLabel={t('reset')}
-        onSecondary={resetCoverForm}
+        onSecondary={reset}
         label={label}
         cost={cost}
         disabled={!isReady || !isCapabilityAvailable(capabilities, engine)}
@@ -58,6 +62,7 @@ export function GenerateControls({ label }: { label: string }) {
           void generateCover(capabilities);
         }}
       />
+      {discardQuestion}
     </div>
   );
 }

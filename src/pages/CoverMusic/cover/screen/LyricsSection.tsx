@@ -1,11 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { LyricsOffer } from '@/features/generation/LyricsOffer';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { TextBox } from '../../layout/TextBox';
 import { COVER_ENGINES, hasValidLyrics } from '../form/engines';
-import { aiLyrics } from '../form/jobResults';
+import { aiLyrics, hasTypedLyrics } from '../form/jobResults';
 import { structureTags } from '../form/summaries';
 import { useActions, useCover, useField } from '../store/hooks';
 import './LyricsSection.css';
@@ -22,6 +23,10 @@ export function LyricsSection() {
   const isValid = useCover(({ form }) => hasValidLyrics(form));
   const isWriting = useCover(({ writingLyrics }) => writingLyrics !== null);
   const error = useCover(({ lyricsError }) => lyricsError);
+  const hasTyped = useCover(({ form }) => hasTypedLyrics(form));
+  const [restore, discardQuestion] = useDiscardQuestion(hasTyped, () =>
+    updateForm({ lyrics: original, lyricsGeneratedByAi: false }),
+  );
 
   return (
     <ToolCard number="04" title={t('lyrics_step_title')}>
@@ -56,13 +61,14 @@ export function LyricsSection() {
           type="button"
           className="button button--small"
           disabled={lyrics === original}
-          onClick={() => updateForm({ lyrics: original, lyricsGeneratedByAi: false })}
+          onClick={restore}
         >
           {t('restore_original')}
         </button>
       </div>
       {offered && <LyricsOffer current={lyrics} onTake={() => updateForm(aiLyrics(offered))} />}
       <ErrorLine text={error} />
+      {discardQuestion}
     </ToolCard>
   );
 }

@@ -1,11 +1,15 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
 import { AudioSourcePicker } from '@/components/audio/AudioSourcePicker/AudioSourcePicker';
+import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { COVER_FILE_TYPES, validateCoverFile } from '../../audioFiles';
 import { sourcePickerLabels, waveformLabels } from '../../labels';
+import { hasTypedLyrics } from '../form/jobResults';
 import { isAnalysisMissing } from '../store/analysis';
 import { useActions, useCover, useField } from '../store/hooks';
 
@@ -17,12 +21,21 @@ export function SourceSection() {
   const vaultItemId = useField('audioVaultItemId');
   const error = useCover(({ sourceError }) => sourceError);
   const canRetry = useCover(isAnalysisMissing);
+  const hasTyped = useCover(({ form }) => hasTypedLyrics(form));
+  const picked = useRef<AudioSource | null>(null);
+  // The lyrics belong to the song, and go with it.
+  const [replaceSource, discardQuestion] = useDiscardQuestion(hasTyped, () =>
+    chooseCoverSource(picked.current),
+  );
 
   return (
     <ToolCard number="01" title={t('step1_title')}>
       <AudioSourcePicker
         value={url ? { url, title, vaultItemId, murekaSongId: '' } : null}
-        onChange={chooseCoverSource}
+        onChange={(source) => {
+          picked.current = source;
+          replaceSource();
+        }}
         onError={setSourceError}
         labels={{ ...sourcePickerLabels(t), formatHint: t('upload_hint') }}
         accept={COVER_FILE_TYPES}
@@ -43,6 +56,7 @@ export function SourceSection() {
       ) : (
         <ErrorLine text={error} />
       )}
+      {discardQuestion}
     </ToolCard>
   );
 }
