@@ -62,6 +62,11 @@ export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAsset
 export const updateDiaryEntryText = (id: string, text: string): DiaryEntry[] =>
   patchEntry(id, { text, textUnsent: true }).map((entry) => toDiaryEntry(entry));
 
+/** Stores a text that the server has already. */
+export function takeDiaryText(id: string, text: string): void {
+  patchEntry(id, { text });
+}
+
 export function markTextUnsent(id: string, textUnsent: boolean): void {
   patchEntry(id, { textUnsent });
 }

@@ -43,6 +43,27 @@ function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   };
 }
 
+/**
+ * The listed memos whose text was edited on another device. `snapshot` is from before the list was requested: a text that
+ * was edited or sent since then is newer than the listed one.
+ */
+export function editedElsewhere(
+  rows: readonly MemoRow[],
+  snapshot: readonly DiaryEntry[],
+  localEntries: readonly DiaryEntry[],
+): MemoRow[] {
+  const snapshotById = new Map(snapshot.map((entry) => [entry.id, entry]));
+  const localById = new Map(localEntries.map((entry) => [entry.id, entry]));
+  return rows.filter(({ id, body }) => {
+    const before = snapshotById.get(id);
+    const local = localById.get(id);
+    if (!body || !before || !local || body === local.text) return false;
+    return [before, local].every(
+      ({ text, pendingSync, textUnsent }) => text === local.text && !pendingSync && !textUnsent,
+    );
+  });
+}
+
 /** The entries to write: new ones, and local ones with their missing fields added. */
 export function pulledChanges(
   remoteEntries: readonly DiaryEntry[],
