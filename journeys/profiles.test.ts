@@ -103,6 +103,28 @@ it('opens a collected playlist in front of the interactions screen', async () =>
   await expect(playAll.click({ trial: true })).resolves.toBeUndefined();
 });
 
+it('keeps a work private that another phone has hidden, and shows it so', async () => {
+  const { page, open, world, account } = await phoneOf('阿岚');
+  await publishSong(world, account, '夜航');
+  await open('/my');
+  await button(page, '管理作品：夜航').waitFor();
+  type Works = { data: { id: string; visibility: string; description: string }[] };
+  const works = async () => (await world.callAs<Works>(account, 'GET', '/api/profile-works/mine')).data;
+  const [work] = await works();
+  const path = `/api/profile-works/${work!.id}/manage`;
+  await world.callAs(account, 'PATCH', path, { visibility: 'private' });
+
+  await press(page, '管理作品：夜航');
+  await page.getByLabel('作品介绍').fill('写于凌晨');
+  await press(page, '保存修改');
+  await page.getByText('已保存').waitFor();
+  expect(await works()).toMatchObject([{ visibility: 'private', description: '写于凌晨' }]);
+
+  await world.callAs(account, 'PATCH', path, { title: '晨航' });
+  await page.reload();
+  await button(page, '管理作品：晨航').waitFor();
+});
+
 it('edits the profile and manages a work, keeping the form when a write is refused', async () => {
   const { page, open, world, account } = await phoneOf('阿岚');
   await publishSong(world, account, '夜航');

@@ -3,29 +3,23 @@ import { useTranslation } from 'react-i18next';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { Dialog } from '@/components/overlays/Dialog';
 import { asText } from '@/lib/values';
-import type { ProfileWork, WorkVisibility } from '@/services/works/profileWorks';
+import type { ProfileWork, ProfileWorkChanges, WorkVisibility } from '@/services/works/profileWorks';
 import { useKeptEdit } from '@/state/keptState';
 import { BinIcon, DiskIcon } from './icons';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_PROMPT_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from './model/limits';
 import { VisibilityField, WorkTextField } from './WorkFields';
 import './ProfileWorkManageDialog.css';
 
-export interface ProfileWorkManageInput {
-  title: string;
-  description: string;
-  visibility: WorkVisibility;
-  publishPrompt: boolean;
-  /** Set only if the prompt is published. */
-  prompt?: string;
-}
-
 export interface ProfileWorkManageDialogProps {
   /** Initialises the fields. */
   work: ProfileWork;
   busy?: boolean;
   onClose: () => void;
-  /** Resolves to whether the work was saved. The typed texts are kept until then. */
-  onSave: (input: ProfileWorkManageInput) => Promise<boolean>;
+  /**
+   * Called with what the user has changed, because another device may have changed the rest. Resolves to whether the work
+   * was saved. The typed texts are kept until then.
+   */
+  onSave: (changes: ProfileWorkChanges) => Promise<boolean>;
   /** Called after the user has confirmed. */
   onRemove: () => void;
 }
@@ -37,6 +31,20 @@ const formOf = ({ title, description, visibility, metadata }: ProfileWork) => ({
   publishPrompt: metadata?.prompt_public === true,
   prompt: asText(metadata?.prompt),
 });
+
+type Form = ReturnType<typeof formOf>;
+
+function changesOf(form: Form, saved: Form): ProfileWorkChanges {
+  const [title, description, prompt] = [form.title.trim(), form.description.trim(), form.prompt.trim()];
+  const { visibility, publishPrompt } = form;
+  const isPromptChanged = publishPrompt !== saved.publishPrompt || (publishPrompt && prompt !== saved.prompt);
+  return {
+    ...(title !== saved.title && { title }),
+    ...(description !== saved.description && { description }),
+    ...(visibility !== saved.visibility && { visibility }),
+    ...(isPromptChanged && { publishPrompt, ...(publishPrompt && { prompt }) }),
+  };
+}
 
 /**
  * The form with which owners edit a published work. It validates the fields; the caller sends the requests.
@@ -51,7 +59,7 @@ export function ProfileWorkManageDialog({
   const { t } = useTranslation('my');
   const [form, setForm, forget] = useKeptEdit(`work:${work.id}`, formOf(work));
   const { title, description, visibility, publishPrompt, prompt } = form;
-  const edit = (changes: Partial<typeof form>) => setForm({ ...form, ...changes });
+  const edit = (changes: Partial<Form>) => setForm({ ...form, ...changes });
   const isEdited =
     title.trim() !== (work.title ?? '') ||
     description.trim() !== (work.description ?? '') ||
@@ -67,14 +75,7 @@ export function ProfileWorkManageDialog({
   async function submit(event: FormEvent): Promise<void> {
     event.preventDefault();
     if (!canSave) return;
-    const saved = await onSave({
-      title: title.trim(),
-      description: description.trim(),
-      visibility,
-      publishPrompt,
-      ...(publishPrompt && { prompt: prompt.trim() }),
-    });
-    if (saved) forget(form);
+    if (await onSave(changesOf(form, formOf(work)))) forget(form);
   }
 
   function remove(): void {

@@ -1,13 +1,15 @@
 import { useTranslation } from 'react-i18next';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useSubmission } from '@/components/overlays/useSubmission';
-import {
-  ProfileWorkManageDialog,
-  type ProfileWorkManageInput,
-} from '@/features/works/ProfileWorkManageDialog';
+import { ProfileWorkManageDialog } from '@/features/works/ProfileWorkManageDialog';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
-import { deleteProfileWork, manageProfileWork, type ProfileWork } from '@/services/works/profileWorks';
+import {
+  deleteProfileWork,
+  manageProfileWork,
+  type ProfileWork,
+  type ProfileWorkChanges,
+} from '@/services/works/profileWorks';
 
 interface WorkManagerProps {
   work: ProfileWork;
@@ -22,9 +24,9 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
     (error) => errorText(error, t('action_failed')),
   );
 
-  const saveWorkChanges = (input: ProfileWorkManageInput) =>
+  const saveWorkChanges = (changes: ProfileWorkChanges) =>
     submit(async () => {
-      const saved = await manageProfileWork(work.id, input);
+      const saved = await manageProfileWork(work.id, changes);
       onUpdateWorks((works) => works.map((entry) => (entry.id === work.id ? saved : entry)));
       showPassingTip(t('work_manage_saved'));
     });

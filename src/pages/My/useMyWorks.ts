@@ -93,7 +93,8 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
       changeList(tab, (list) => withFirstPage(list, works, PAGE_SIZE));
       if (isVisible) void prefetchProfileWorkThumbnails(works);
     }
-    show(await SOURCES[tab].fetch({ onBackgroundUpdate: show }));
+    // Another device may have changed them.
+    show(await SOURCES[tab].fetch({ freshForMs: 0, onBackgroundUpdate: show }));
   }
 
   async function loadMore(tab: WorksTab): Promise<void> {

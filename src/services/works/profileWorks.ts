@@ -43,6 +43,8 @@ export interface WorkListOptions {
   onBackgroundUpdate?: (works: ProfileWork[]) => void;
   /** How many works of the list to skip. Only its beginning is cached. */
   offset?: number;
+  /** Up to this age the cached list is returned without a refresh. */
+  freshForMs?: number;
 }
 
 /** Of everything that changes with a like, a collection or a publication. */
