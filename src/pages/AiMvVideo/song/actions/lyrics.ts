@@ -85,11 +85,13 @@ function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonReco
     source: 'recognized',
     recognition: recognitionOf(reply, sent),
   };
-  const { musicMode, songLyrics, vocalLyricsSnapshot } = workspace.get();
-  const current = musicMode === 'vocal' ? songLyrics : vocalLyricsSnapshot.lyrics;
+  const { musicMode, songLyrics, songLyricsSource, vocalLyricsSnapshot } = workspace.get();
+  const current =
+    musicMode === 'vocal' ? { lyrics: songLyrics, source: songLyricsSource } : vocalLyricsSnapshot;
   if (!hasTimedLyrics(lyrics))
     workspace.set({ lyricsError: mvText(lyrics ? 'err_lyrics_timestamp_missing' : 'err_lyrics_empty') });
-  else if (current !== replaced) workspace.set({ offeredLyrics: recognized });
+  else if (current.source === 'manual' || current.lyrics !== replaced)
+    workspace.set({ offeredLyrics: recognized });
   else takeLyrics(workspace, recognized);
 }
 
@@ -100,7 +102,7 @@ function takeLyrics(workspace: Workspace, recognized: MvLyricsSnapshot): void {
   workspace.set({ offeredLyrics: null });
 }
 
-/** The offer is made because the user has written something meanwhile. */
+/** The offer is made because the user has written something. */
 export function askToTakeLyrics(workspace: Workspace): void {
   const { offeredLyrics, songLyrics } = workspace.get();
   if (!offeredLyrics) return;

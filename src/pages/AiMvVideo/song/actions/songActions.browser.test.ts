@@ -169,6 +169,7 @@ test('recognised lyrics must be timed, and come back after the instrumental mode
   await recognizeLyrics(workspace);
   expect(get()).toMatchObject({ songLyrics: 'typed', lyricsError: mvText('err_lyrics_timestamp_missing') });
 
+  editSongLyrics(workspace, '');
   server.answer(RECOGNIZE, { lyrics: '[00:01.20]la', trace_id: 'trace' });
   await recognizeLyrics(workspace);
   changeMusicMode(workspace, 'instrumental');
@@ -181,20 +182,24 @@ test('recognised lyrics must be timed, and come back after the instrumental mode
   });
 });
 
-test('recognised lyrics are only offered when others were typed meanwhile', async () => {
-  const { server, workspace, get } = await withSong();
-  const answer = server.hold(RECOGNIZE);
-  void recognizeLyrics(workspace);
-  await pass();
-  editSongLyrics(workspace, 'typed');
-  await answer({ lyrics: '[00:01]la' });
-  editSongLyrics(workspace, 'typed on');
-  expect(get()).toMatchObject({ songLyrics: 'typed on', offeredLyrics: { lyrics: '[00:01]la' } });
-  askToTakeLyrics(workspace);
-  expect(get().songLyrics).toBe('typed on');
-  get().question!.proceed();
-  expect(get()).toMatchObject({ songLyrics: '[00:01]la', offeredLyrics: null });
-});
+test.each(['before', 'meanwhile'])(
+  'recognised lyrics are only offered when others were typed %s',
+  async (when) => {
+    const { server, workspace, get } = await withSong();
+    if (when === 'before') editSongLyrics(workspace, 'typed');
+    const answer = server.hold(RECOGNIZE);
+    void recognizeLyrics(workspace);
+    await pass();
+    if (when === 'meanwhile') editSongLyrics(workspace, 'typed');
+    await answer({ lyrics: '[00:01]la' });
+    editSongLyrics(workspace, 'typed on');
+    expect(get()).toMatchObject({ songLyrics: 'typed on', offeredLyrics: { lyrics: '[00:01]la' } });
+    askToTakeLyrics(workspace);
+    expect(get().songLyrics).toBe('typed on');
+    get().question!.proceed();
+    expect(get()).toMatchObject({ songLyrics: '[00:01]la', offeredLyrics: null });
+  },
+);
 
 test('lyrics and descriptions of the former song are dropped', async () => {
   const { server, workspace, get } = await withSong();
