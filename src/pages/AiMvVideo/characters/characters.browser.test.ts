@@ -4,6 +4,8 @@ import { pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { friendlyErrorMessage } from '@/services/membership/errors';
+import { leaveProject } from '../store/hydrate';
+import type { Workspace } from '../store/workspace';
 import {
   canGenerateCharacters,
   generateCharacterImages,
@@ -75,6 +77,23 @@ it('ignores the images of a project that was left', async () => {
   await open('q');
   await answer({ images: [drawn('late')] });
   expect(get()).toMatchObject({ characterImages: [], characterRequestRunning: false });
+});
+
+it.each([
+  { title: 'new images', characterImages: [], order: generateCharacterImages },
+  {
+    title: 'a redraw',
+    characterImages: [drawn('a')],
+    order: (workspace: Workspace) => regenerateCharacterImage(workspace, workspace.get().characterImages[0]!),
+  },
+])('orders $title only once when the project is left', async ({ characterImages, order }) => {
+  const { workspace, server } = await openStep({ characterImages });
+  server.hold(CHARACTERS);
+  void order(workspace);
+  await pass();
+  leaveProject(workspace);
+  await pass();
+  expect(server.sent(CHARACTERS)).toHaveLength(1);
 });
 
 it('takes regenerated images in any order, and moves the selection to the new one', async () => {

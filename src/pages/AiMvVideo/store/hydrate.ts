@@ -128,7 +128,14 @@ export function discardUnsentWork(workspace: Workspace): void {
 export function leaveProject(workspace: Workspace): void {
   leaveDraft(workspace);
   workspace.endRequests([...PROJECT_TOKENS, 'audioAnalysis']);
-  workspace.set({ ...INITIAL_STEP_STATE, project: null, linkedProjectId: '', audioAnalysisStarting: false });
+  workspace.set({
+    ...INITIAL_STEP_STATE,
+    project: null,
+    // Otherwise the rules would resume what the cells show as unfinished, without a project.
+    draftStatus: 'loading',
+    linkedProjectId: '',
+    audioAnalysisStarting: false,
+  });
 }
 
 /**
