@@ -5,7 +5,13 @@ import type { ChatMessage } from '@/services/social/directMessages';
 import { ChatPane, ChatRow } from './ChatPane';
 import { pendingMessage } from './messages';
 
-const pane = (messages: ChatMessage[], heightPx = 300) => (
+const row = ({ body }: ChatMessage) => (
+  <ChatRow tone="other" avatar={<i style={{ height: 100 }} />}>
+    {body}
+  </ChatRow>
+);
+
+const pane = (messages: ChatMessage[], heightPx = 300, renderMessage = row) => (
   <div style={{ display: 'flex', height: heightPx }}>
     <ChatPane
       messages={messages}
@@ -14,18 +20,15 @@ const pane = (messages: ChatMessage[], heightPx = 300) => (
       history={{ loading: false, hasFailed: false, reload() {} }}
       loadingNotice=""
       emptyNotice=""
-      renderMessage={({ body }) => (
-        <ChatRow tone="other" avatar={<i style={{ height: 100 }} />}>
-          {body}
-        </ChatRow>
-      )}
+      renderMessage={renderMessage}
     />
   </div>
 );
 
+const echo = (id: number) => pendingMessage(String(id), 'thread', 'me', 'hello', new Date(0));
+const stored = (id: number): ChatMessage => ({ ...echo(id), id: String(id) });
+
 it('keeps its end in view, except while the user reads earlier messages', async () => {
-  const echo = (id: number) => pendingMessage(String(id), 'thread', 'me', 'hello', new Date(0));
-  const stored = (id: number): ChatMessage => ({ ...echo(id), id: String(id) });
   const messages = [1, 2, 3, 4, 5, 6, 7, 8].map(stored);
   const { container, render } = mount(pane(messages));
   const list = container.querySelector('[role=log]')!;
@@ -53,4 +56,17 @@ it('keeps its end in view, except while the user reads earlier messages', async 
   render(pane([...messages, stored(9), stored(10), echo(11)], 200));
   await rendered();
   expect(toEnd()).toBe(0);
+});
+
+it('renders only what is new, so that typing stays quick below thousands of messages', () => {
+  const shownIds: string[] = [];
+  const recorded = (message: ChatMessage) => {
+    shownIds.push(message.id);
+    return row(message);
+  };
+  const messages = [1, 2].map(stored);
+  const { render } = mount(pane(messages, 300, recorded));
+  shownIds.length = 0;
+  render(pane([...messages, stored(3)], 300, recorded));
+  expect(new Set(shownIds)).toEqual(new Set(['3']));
 });

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { LoadMore } from '@/components/controls/LoadMore';
 import type { ChatMessage } from '@/services/social/directMessages';
@@ -17,6 +17,7 @@ interface ChatPaneProps {
   /** Shown while there are no messages. */
   loadingNotice: ReactNode;
   emptyNotice: ReactNode;
+  /** Must keep its identity while somebody types: a new one renders all messages again. */
   renderMessage: (message: ChatMessage) => ReactNode;
 }
 
@@ -46,19 +47,36 @@ export function ChatPane({
       <div className="thread-pane-rows">
         {notice()}
         {messages.map((message, index) => (
-          <Fragment key={message.id}>
-            {needsTimeDivider(messages, index, minPauseMs) && (
-              <time className="thread-pane-time" dateTime={message.created_at}>
-                {formatLocalTime(message.created_at)}
-              </time>
-            )}
-            {renderMessage(message)}
-          </Fragment>
+          <Message
+            key={message.id}
+            message={message}
+            hasTime={needsTimeDivider(messages, index, minPauseMs)}
+            render={renderMessage}
+          />
         ))}
       </div>
     </div>
   );
 }
+
+interface MessageProps {
+  message: ChatMessage;
+  hasTime: boolean;
+  render: ChatPaneProps['renderMessage'];
+}
+
+const Message = memo(function Message({ message, hasTime, render }: MessageProps) {
+  return (
+    <>
+      {hasTime && (
+        <time className="thread-pane-time" dateTime={message.created_at}>
+          {formatLocalTime(message.created_at)}
+        </time>
+      )}
+      {render(message)}
+    </>
+  );
+});
 
 interface ChatRowProps {
   tone: 'own' | 'other' | 'leader';

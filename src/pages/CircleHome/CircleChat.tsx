@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
@@ -23,32 +24,35 @@ export function CircleChat({ chat, creatorId }: { chat: CircleChatState; creator
   const { profile } = useAuth();
   const spacing = useKeyboardOffset(true, keyboardSpacing);
 
-  function renderMessage({ sender_id, sender, body }: ChatMessage) {
-    if (sender_id === profile?.id) {
-      const ownName = profile.display_name || t('home_chat_self');
+  const renderMessage = useCallback(
+    ({ sender_id, sender, body }: ChatMessage) => {
+      if (sender_id === profile?.id) {
+        const ownName = profile.display_name || t('home_chat_self');
+        return (
+          <ChatRow tone="own" avatar={<UserAvatar avatarUrl={profile.avatar_url} displayName={ownName} />}>
+            {body}
+          </ChatRow>
+        );
+      }
+      const name = sender?.display_name || t('home_unknown_user');
+      const isPathfinder = sender_id === creatorId;
       return (
-        <ChatRow tone="own" avatar={<UserAvatar avatarUrl={profile.avatar_url} displayName={ownName} />}>
+        <ChatRow
+          tone={isPathfinder ? 'leader' : 'other'}
+          avatar={<UserAvatar avatarUrl={sender?.avatar_url} displayName={name} />}
+          sender={
+            <>
+              {name}
+              {isPathfinder && <span className="circle-chat-badge">{t('home_pathfinder_badge')}</span>}
+            </>
+          }
+        >
           {body}
         </ChatRow>
       );
-    }
-    const name = sender?.display_name || t('home_unknown_user');
-    const isPathfinder = sender_id === creatorId;
-    return (
-      <ChatRow
-        tone={isPathfinder ? 'leader' : 'other'}
-        avatar={<UserAvatar avatarUrl={sender?.avatar_url} displayName={name} />}
-        sender={
-          <>
-            {name}
-            {isPathfinder && <span className="circle-chat-badge">{t('home_pathfinder_badge')}</span>}
-          </>
-        }
-      >
-        {body}
-      </ChatRow>
-    );
-  }
+    },
+    [profile, creatorId, t],
+  );
 
   return (
     <div className="circle-chat" style={{ paddingBottom: spacing }}>

@@ -1,3 +1,4 @@
+import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
 import { BackButton } from '@/components/layout/BackButton/BackButton';
@@ -51,18 +52,21 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
     if (isCurrent()) leave();
   }
 
-  function renderMessage(message: ChatMessage) {
-    const isOwn = message.sender_id === profile.id;
-    const sender = isOwn ? profile : other;
-    return (
-      <ChatRow
-        tone={isOwn ? 'own' : 'other'}
-        avatar={<UserAvatar avatarUrl={sender?.avatar_url} displayName={sender?.display_name} size={28} />}
-      >
-        <MessageContent message={message} />
-      </ChatRow>
-    );
-  }
+  const renderMessage = useCallback(
+    (message: ChatMessage) => {
+      const isOwn = message.sender_id === profile.id;
+      const sender = isOwn ? profile : other;
+      return (
+        <ChatRow
+          tone={isOwn ? 'own' : 'other'}
+          avatar={<UserAvatar avatarUrl={sender?.avatar_url} displayName={sender?.display_name} size={28} />}
+        >
+          <MessageContent message={message} />
+        </ChatRow>
+      );
+    },
+    [profile, other],
+  );
 
   return (
     <div className="app dm-page">
