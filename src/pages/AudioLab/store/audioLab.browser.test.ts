@@ -93,6 +93,14 @@ it('finds a second export whose connection dropped', async () => {
   expect(stored().pendingExport).toBeNull();
 });
 
+it('exports the passage that was set before a reload, even if the song has not loaded yet', async () => {
+  lab.set({ trimStart: 1, trimEnd: 3, duration: 4 });
+  revisit();
+  await lab.exportProcessedAudio();
+  const [order] = await callsTo('/process');
+  expect(order?.json).toMatchObject({ trim_start_seconds: 1, trim_end_seconds: 3 });
+});
+
 it('shows a refused export and a finished separation that an earlier visit has requested', async () => {
   await world.addFault({ path: `${API}/process`, status: 402, body: { detail: '积分不足' }, held: true });
   await world.addFault({ method: 'POST', path: `${API}/mvsep/jobs`, held: true });

@@ -31,7 +31,6 @@ export function openAudioLab(dependencies: ToolDependencies) {
         selectedItemId: source.vaultItemId,
       }),
       remountCount: get().remountCount + 1,
-      duration: 0,
       waveformFailed: false,
       exporting: false,
       error: '',

@@ -10,7 +10,15 @@ export interface PendingAudioExport {
   sourceTitle: string;
 }
 
-export const NO_SOURCE = { sourceUrl: '', sourceTitle: '', selectedItemId: '', trimStart: 0, trimEnd: 0 };
+export const NO_SOURCE = {
+  sourceUrl: '',
+  sourceTitle: '',
+  selectedItemId: '',
+  trimStart: 0,
+  trimEnd: 0,
+  /** Stored, because the trim must hold before the song has loaded again. */
+  duration: 0,
+};
 
 export const NO_EXPORT = {
   processedUrl: '',
@@ -57,6 +65,7 @@ function restoreAudioLabState(stored: unknown): AudioLabState | null {
     ...mapControls((key) => quantizeControl(key, Number(stored[key] ?? DEFAULT_CONTROLS[key]))),
     trimStart: hasTrim ? Number(stored.trimStart) : 0,
     trimEnd: hasTrim ? Number(stored.trimEnd) : 0,
+    duration: finiteNumber(stored.duration) ?? 0,
     processedUrl: asText(stored.processedUrl),
     processedItemId: asText(stored.processedItemId),
     pendingExport: restorePendingExport(stored),

@@ -22,7 +22,6 @@ const TRANSIENT = {
   vaultUrls: {} as Record<string, string>,
   /** Each change rebuilds the waveform, even for the same URL. */
   remountCount: 0,
-  duration: 0,
   waveformFailed: false,
   waveformPlaying: false,
   keyShiftPhase: 'idle' as 'idle' | 'pending' | 'rendering' | 'playing',
