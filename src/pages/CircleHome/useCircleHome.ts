@@ -39,6 +39,13 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
     fetchViewerRole(circleId, profileId!),
   );
 
+  const { reload: reloadCircle } = circle;
+  const { reload: reloadViewer } = viewer;
+  useEffect(
+    () => onWake(['visible'], () => void Promise.all([reloadCircle(QUIETLY), reloadViewer(QUIETLY)])),
+    [reloadCircle, reloadViewer],
+  );
+
   const posts = feed.data ?? [];
   const updatePosts: UpdatePosts = (update) => feed.setData((list) => list && update(list));
   const marks = usePostMarks(posts, updatePosts);

@@ -28,6 +28,8 @@ export interface DiaryEntry {
   pendingSync?: boolean;
   /** The server has the text from before an edit. */
   textUnsent?: boolean;
+  /** While the text is unsent: all that the server can have from this device. Any other text is from another one. */
+  knownTexts?: string[];
   /** Its cover and its recording haven't been read from the server yet. */
   isPartial?: boolean;
 }
@@ -63,6 +65,7 @@ export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> 
     storageKey: entry.storageKey,
     pendingSync: entry.pendingSync,
     textUnsent: entry.textUnsent,
+    knownTexts: entry.knownTexts,
     isPartial: entry.isPartial,
     hasCover: cover.hasCover ?? false,
     coverImage: cover.coverImage,

@@ -31,7 +31,10 @@ export const needsBackfill = (entry: DiaryEntry): boolean =>
 /** Null when the server has nothing to add. */
 function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   if (remote.isPartial) return null;
-  if (local.isPartial) return { ...remote, text: local.text, textUnsent: local.textUnsent };
+  if (local.isPartial) {
+    const { text, textUnsent, knownTexts } = local;
+    return { ...remote, text, textUnsent, knownTexts };
+  }
   if (!remote.audioAssetId && !remote.audioUrl) return null;
   return {
     ...local,
