@@ -1,5 +1,7 @@
+import { useEffect } from 'react';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchJoinRequests } from '@/services/social/circleRequests';
 import {
@@ -42,7 +44,11 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
   const { reload: reloadCircle } = circle;
   const { reload: reloadViewer } = viewer;
   useEffect(
-    () => onWake(['visible'], () => void Promise.all([reloadCircle(QUIETLY), reloadViewer(QUIETLY)])),
+    () =>
+      onWake(['visible'], () => {
+        void reloadCircle({ silent: true });
+        void reloadViewer({ silent: true });
+      }),
     [reloadCircle, reloadViewer],
   );
 

@@ -1,9 +1,9 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { mouseScroll } from '@/lib/gestures/mouseScroll';
-import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { PageError } from '../frame/PageError';
 import { useCells, useWorkspace } from '../store/useWorkspace';
@@ -22,7 +22,8 @@ function ProjectRail({ onDelete }: { onDelete(project: MvProject): void }) {
     'projectsFailed',
   );
   const retry = () => loadProjects(workspace);
-  useRetryOnWake(projectsFailed, retry);
+  // Another device may have changed the list.
+  useEffect(() => onWake(['online', 'visible'], () => void loadProjects(workspace)), [workspace]);
 
   if (projectsLoading || projects.length === 0) {
     return projectsFailed && !projectsLoading ? (
