@@ -90,9 +90,11 @@ function takeRecognition(workspace: Workspace, reply: JsonRecord, sent: JsonReco
     musicMode === 'vocal' ? { lyrics: songLyrics, source: songLyricsSource } : vocalLyricsSnapshot;
   if (!hasTimedLyrics(lyrics))
     workspace.set({ lyricsError: mvText(lyrics ? 'err_lyrics_timestamp_missing' : 'err_lyrics_empty') });
-  else if (current.source === 'manual' || current.lyrics !== replaced)
+  else if (current.source === 'manual' || current.lyrics !== replaced) {
     workspace.set({ offeredLyrics: recognized });
-  else takeLyrics(workspace, recognized);
+    // A dialog would interrupt somebody who is still writing.
+    if (musicMode === 'vocal' && current.lyrics === replaced) askToTakeLyrics(workspace);
+  } else takeLyrics(workspace, recognized);
 }
 
 function takeLyrics(workspace: Workspace, recognized: MvLyricsSnapshot): void {

@@ -192,6 +192,7 @@ test.each(['before', 'meanwhile'])(
     await pass();
     if (when === 'meanwhile') editSongLyrics(workspace, 'typed');
     await answer({ lyrics: '[00:01]la' });
+    expect(get().question !== null).toBe(when === 'before');
     editSongLyrics(workspace, 'typed on');
     expect(get()).toMatchObject({ songLyrics: 'typed on', offeredLyrics: { lyrics: '[00:01]la' } });
     askToTakeLyrics(workspace);
