@@ -68,8 +68,8 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
     reload,
     hasMore,
     loadMore,
-    /** Also true while the next page can't be read. */
-    isPartial: (listType: PublishType) => Boolean(catalog?.hasMore[listType]),
+    /** Also true before the first page has been read, and while the next one can't be. */
+    isPartial: (listType: PublishType) => !catalog || catalog.hasMore[listType],
     isStalled: (listType: PublishType) => stalledType === listType,
     resumePaging,
     markPublished: (candidate: PublishCandidate) =>
