@@ -2,8 +2,8 @@ import { debouncedSave } from '@/lib/async/debouncedSave';
 import { userStore } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
-import { isUndecided } from '@/services/api/failures';
-import { ApiError, errorStatus } from '@/services/api/replies';
+import { ignoreMissing, isUndecided, repeatIfCut } from '@/services/api/failures';
+import { ApiError } from '@/services/api/replies';
 import { isServerProjectNewer } from '@/services/mv/model/project/progress';
 import { type MvProject, normalizeMvProject, normalizeMvProjects } from '@/services/mv/model/project/project';
 import { MV_PROJECTS_PATH, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
@@ -173,10 +173,10 @@ export async function deleteProject(workspace: Workspace, project: MvProject): P
   for (const activeBranchId of ['', ...branches.map((branch) => branch.id)])
     saverOf(workspace, { ...project, activeBranchId }).discard();
   try {
-    await mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
+    const remove = () => mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
+    await repeatIfCut(remove).catch(ignoreMissing);
     workspace.set({ pageError: '' });
   } catch (error) {
-    const isGone = errorStatus(error) === 404;
-    workspace.set({ pageError: isGone ? '' : failureText(error, 'project_delete_error') });
+    workspace.set({ pageError: failureText(error, 'project_delete_error') });
   }
 }
