@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useEffect } from 'react';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
@@ -14,19 +14,11 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
   const userId = useAuth().user?.id ?? '';
   const scope = isNeeded ? userId : null;
   const { data, loading, setData } = useLatestLoad(scope, loadDiaryEntries);
-  const hasReturned = useRef(false);
-  const sync = useLatestLoad(scope, () => syncDiaryFromCloud(hasReturned.current));
+  const sync = useLatestLoad(scope, () => syncDiaryFromCloud());
   const synced = sync.data;
 
   const { reload: syncAgain } = sync;
-  useEffect(
-    () =>
-      onWake(['visible'], () => {
-        hasReturned.current = true;
-        void syncAgain({ silent: true });
-      }),
-    [syncAgain],
-  );
+  useEffect(() => onWake(['visible'], () => void syncAgain({ silent: true })), [syncAgain]);
 
   useEffect(() => {
     if (loading || !synced) return;
@@ -36,7 +28,7 @@ export function useDiaryEntries({ isNeeded = true } = {}) {
       return newestFirst(
         synced.map((entry) => {
           const known = shownById.get(entry.id);
-          return known && !known.isPartial ? { ...known, text: entry.text } : entry;
+          return known && !known.isPartial ? known : entry;
         }),
       );
     });

@@ -110,48 +110,6 @@ test('an edited text replaces only the text of its memo, as soon as there is a c
   await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
 });
 
-test('a text that another device has edited is taken over, unless it was edited here too', async () => {
-  const ids = [
-    await uploadMemo({ body: '风' }),
-    await uploadMemo({ body: '雨' }),
-    await uploadMemo({ body: '雪' }),
-  ];
-  await syncDiaryFromCloud();
-  for (const id of ids) await putVaultMemo(id, { ...EMPTY_MEMO, body: '别处' });
-  updateDiaryEntryText(ids[1]!, '大雨');
-  await world.addFault({ path: LIST, held: true });
-  const syncing = syncDiaryFromCloud(true);
-  await expect.poll(wasListed).toBe(true);
-  updateDiaryEntryText(ids[2]!, '大雪');
-  await world.letGo();
-  await syncing;
-  const textOf = (id: string) => getDiaryEntriesRaw().find((entry) => entry.id === id)?.text;
-  expect(ids.map(textOf)).toEqual(['别处', '大雨', '大雪']);
-});
-
-test('texts that two devices have written over the same one are both kept, once', async () => {
-  const id = await uploadMemo({ body: '风' });
-  const bodyOf = async () => (await getVaultItem(id))?.body;
-  await syncDiaryFromCloud();
-  await world.addFault({ method: 'PUT', path: MEMO, cut: 'answer' });
-  editMemoText(id, '大风');
-  backOnline();
-  await expect.poll(bodyOf).toBe('大风');
-  await world.clearFaults();
-  await putVaultMemo(id, { ...EMPTY_MEMO, body: '别处' });
-  editMemoText(id, '狂风');
-  backOnline();
-  await expect.poll(bodyOf).toBe('狂风\n\n别处');
-  await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
-
-  editMemoText(id, '无风');
-  backOnline();
-  await expect.poll(bodyOf).toBe('无风\n\n别处');
-  await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
-  await syncDiaryFromCloud(true);
-  expect(getDiaryEntriesRaw()[0]?.text).toBe('无风\n\n别处');
-});
-
 test('an edit that arrives late does not bring back a memo that was deleted elsewhere', async () => {
   const id = await uploadMemo({ body: '风' });
   await syncDiaryFromCloud();

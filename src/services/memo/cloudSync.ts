@@ -1,15 +1,9 @@
 import { getAuthUid } from '@/platform/storedSession';
-import {
-  getDiaryEntriesRaw,
-  getDiaryTombstones,
-  retainDiaryEntries,
-  takeDiaryText,
-  upsertDiaryEntries,
-} from './diaryStore';
+import { getDiaryEntriesRaw, getDiaryTombstones, retainDiaryEntries, upsertDiaryEntries } from './diaryStore';
 import { markOldEdits } from './markOldEdits';
 import { fetchMetadataForIds, listMemoRows } from './memoRows';
 import { type DiaryEntry, newestFirst } from './model/diaryEntry';
-import { editedElsewhere, entryFromRow, needsBackfill, pulledChanges } from './model/syncRules';
+import { entryFromRow, needsBackfill, pulledChanges } from './model/syncRules';
 import { sendUnsentMemos } from './unsentMemos';
 
 const THROTTLE_MS = 60_000;
@@ -56,13 +50,9 @@ async function pull(authUid: string | null): Promise<DiaryEntry[]> {
   if (!rows || !isSameAccount()) return [];
   console.info('[cloud-sync] 云端条目=', rows.length, '本地条目=', snapshot.length);
 
-  try {
-    await markOldEdits(authUid, rows);
-    if (!isSameAccount()) return [];
-    for (const { id, body } of editedElsewhere(rows, snapshot, localEntries())) takeDiaryText(id, body ?? '');
-  } catch (error) {
-    console.warn('[cloud-sync] old edits not found:', error);
-  }
+  await markOldEdits(authUid, rows).catch((error) =>
+    console.warn('[cloud-sync] old edits not found:', error),
+  );
   const serverIds = new Set(idsOf(rows));
   await removeStaleEntries(snapshot, serverIds);
   const wanted = idsToFetch(serverIds);

@@ -59,25 +59,11 @@ export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAsset
  * Marks the text as unsent; use `editMemoText` to also send it. Synchronous, so the returned entries only include covers
  * that are stored in the entry itself.
  */
-export function updateDiaryEntryText(id: string, text: string): DiaryEntry[] {
-  const before = getDiaryEntriesRaw().find((entry) => entry.id === id);
-  const knownTexts = before?.textUnsent ? before.knownTexts : [before?.text ?? ''];
-  return patchEntry(id, { text, textUnsent: true, knownTexts }).map((entry) => toDiaryEntry(entry));
-}
-
-/** Call it before the text is sent, because the answer may be lost. */
-export function addKnownText(id: string, text: string): void {
-  const known = getDiaryEntriesRaw().find((entry) => entry.id === id)?.knownTexts;
-  if (known) patchEntry(id, { knownTexts: [...new Set([...known, text])] });
-}
-
-/** Stores a text that the server has already. */
-export function takeDiaryText(id: string, text: string): void {
-  patchEntry(id, { text });
-}
+export const updateDiaryEntryText = (id: string, text: string): DiaryEntry[] =>
+  patchEntry(id, { text, textUnsent: true }).map((entry) => toDiaryEntry(entry));
 
 export function markTextUnsent(id: string, textUnsent: boolean): void {
-  patchEntry(id, { textUnsent, knownTexts: undefined });
+  patchEntry(id, { textUnsent });
 }
 
 /** Removes every other entry with its cover, and leaves no tombstones. */

@@ -9,13 +9,7 @@ import { getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { deleteMemoFromServer } from './deleteFromServer';
 import { getCoversMap } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
-import {
-  addKnownText,
-  getDiaryEntriesRaw,
-  markTextUnsent,
-  setDiaryPendingSync,
-  updateDiaryEntryText,
-} from './diaryStore';
+import { getDiaryEntriesRaw, markTextUnsent, setDiaryPendingSync, updateDiaryEntryText } from './diaryStore';
 import { type MemoIds, type MemoUpload, saveDiaryMemoToCloud, saveVoiceMemoToCloud } from './memoUpload';
 import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
@@ -73,7 +67,6 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
   singleFlight(running, entry.id, async () => {
     const { id } = entry;
     const signal = userSignal();
-    addKnownText(id, entry.text ?? '');
     const memo = await uploadOf(entry);
     const ids = await upload(entry, memo, signal).catch(async (error) => {
       await keepMemoUpload(memo);
@@ -85,33 +78,19 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
     return ids;
   });
 
-const GAP = '\n\n';
-
-/** If another device has edited the text too, both are kept, one after the other. The next sync brings them here. */
-function withOtherText({ text = '', knownTexts }: StoredDiaryEntry, stored: string | null): string {
-  if (!stored || !knownTexts || knownTexts.includes(stored) || text.includes(stored)) return text;
-  // The other text may have been added already, or have been written below the old one.
-  const replaced = knownTexts.findLast((known) => stored.startsWith(known + GAP));
-  return text + (replaced === undefined ? GAP + stored : stored.slice(replaced.length));
-}
-
 /** The server's copy is replaced as a whole, so everything but the text is sent back as it was read. */
-async function sendText(entry: StoredDiaryEntry): Promise<void> {
-  const { id, text = '' } = entry;
+async function sendText({ id, text = '' }: StoredDiaryEntry): Promise<void> {
   const signal = userSignal();
   const item = await getVaultItem(id);
-  signal.throwIfAborted();
   // It was deleted elsewhere, or the session has expired. The next sync removes it or sends the text again.
   if (!item) return;
-  addKnownText(id, text);
-  const body = withOtherText(entry, item.body);
   const metadata = { ...item.metadata };
-  if (metadata.text_note_id) metadata.text_note_id = (await saveVaultTextNote(body)).id;
+  if (metadata.text_note_id) metadata.text_note_id = (await saveVaultTextNote(text)).id;
   signal.throwIfAborted();
   await putVaultMemo(id, {
     module: item.module === 'voice' ? 'voice' : 'diary',
     title: item.title,
-    body,
+    body: text,
     image_url: null,
     metadata,
     must_exist: true,

@@ -25,7 +25,7 @@ export interface VaultEntryViewerProps {
 export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntryViewerProps) {
   const { t } = useTranslation('memo');
   const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
-  const saved = entry.text ?? '';
+  const [saved, setSaved] = useState(entry.text ?? '');
   const [draft, setDraft, forgetDraft] = useKeptState(`memo:${entry.id}`, saved);
   const isEdited = draft.trim() !== saved.trim();
   // After a reload, an unfinished edit continues.
@@ -47,6 +47,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
 
   function saveEdit() {
     onEdit?.(entry.id, draft.trim());
+    setSaved(draft);
     forgetDraft();
     setEditor(null);
   }

@@ -28,8 +28,6 @@ export interface DiaryEntry {
   pendingSync?: boolean;
   /** The server has the text from before an edit. */
   textUnsent?: boolean;
-  /** While the text is unsent: all that the server can have from this device. Any other text is from another one. */
-  knownTexts?: string[];
   /** Its cover and its recording haven't been read from the server yet. */
   isPartial?: boolean;
 }
@@ -65,7 +63,6 @@ export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> 
     storageKey: entry.storageKey,
     pendingSync: entry.pendingSync,
     textUnsent: entry.textUnsent,
-    knownTexts: entry.knownTexts,
     isPartial: entry.isPartial,
     hasCover: cover.hasCover ?? false,
     coverImage: cover.coverImage,

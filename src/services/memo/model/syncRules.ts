@@ -31,10 +31,7 @@ export const needsBackfill = (entry: DiaryEntry): boolean =>
 /** Null when the server has nothing to add. */
 function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
   if (remote.isPartial) return null;
-  if (local.isPartial) {
-    const { text, textUnsent, knownTexts } = local;
-    return { ...remote, text, textUnsent, knownTexts };
-  }
+  if (local.isPartial) return { ...remote, text: local.text, textUnsent: local.textUnsent };
   if (!remote.audioAssetId && !remote.audioUrl) return null;
   return {
     ...local,
@@ -44,27 +41,6 @@ function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
     mimeType: local.mimeType || remote.mimeType,
     storageKey: local.storageKey || remote.id,
   };
-}
-
-/**
- * The listed memos whose text was edited on another device. `snapshot` is from before the list was requested: a text that
- * was edited or sent since then is newer than the listed one.
- */
-export function editedElsewhere(
-  rows: readonly MemoRow[],
-  snapshot: readonly DiaryEntry[],
-  localEntries: readonly DiaryEntry[],
-): MemoRow[] {
-  const snapshotById = new Map(snapshot.map((entry) => [entry.id, entry]));
-  const localById = new Map(localEntries.map((entry) => [entry.id, entry]));
-  return rows.filter(({ id, body }) => {
-    const before = snapshotById.get(id);
-    const local = localById.get(id);
-    if (!body || !before || !local || body === local.text) return false;
-    return [before, local].every(
-      ({ text, pendingSync, textUnsent }) => text === local.text && !pendingSync && !textUnsent,
-    );
-  });
 }
 
 /** The entries to write: new ones, and local ones with their missing fields added. */
