@@ -90,11 +90,13 @@ test('a circle can be managed and joined in spite of failed reads', async () => 
   await page.goBack();
   await press(page, '继续编辑');
 
-  // Only the answer is lost, here by a reload, so nothing is unsaved.
   await world.clearFaults();
+  const stored = () => host.world.callAs(host.account, 'GET', `/rest/v1/circles?id=eq.${id}`);
+  await expect.poll(stored).toMatchObject([{ slogan: '向光而行' }]);
+
+  // Only the answer is lost, here by a reload, so nothing is unsaved.
   await world.addFault({ method: 'PATCH', path: '/api/circles', held: true, times: 1 });
   await press(page, '保存公告');
-  const stored = () => host.world.callAs(host.account, 'GET', `/rest/v1/circles?id=eq.${id}`);
   await expect.poll(stored).toMatchObject([{ announcement: '写到一半' }]);
   await page.reload();
   await page.getByRole('tab', { name: '圈子资料' }).waitFor();

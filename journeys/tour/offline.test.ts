@@ -186,9 +186,9 @@ describe('in a browser, which also has to load the code', () => {
     await visit(page, stopNamed('discover'));
     await page.locator('.dv2-compact').scrollIntoViewIfNeeded();
     await page.locator('.dv2-canvas-area').last().locator('> *').first().waitFor();
+    await expect.poll(() => showcaseError.count()).toBe(0);
     await page.locator('.dv2-compact').click();
     await untilContentShows(page, stopNamed('vault'));
-    expect(await showcaseError.count()).toBe(0);
     expect(crashes).toEqual([]);
   });
 

@@ -123,7 +123,8 @@ export function useCircleManagement(circleId: string, profileId: string) {
 
   async function isChangedElsewhere(field: CircleText, text: string): Promise<boolean> {
     const base = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
-    const newest = await fetchCircle(circleId);
+    // A failed read is no reason not to save.
+    const newest = await fetchCircle(circleId).catch(() => null);
     return newest !== null && ![base, sent[field], text].includes(newest[field] ?? '');
   }
 

@@ -1,5 +1,4 @@
 import { revalidatingCache } from '@/lib/async/staleWhileRevalidate';
-import { onWake } from '@/lib/dom/wakeEvents';
 import { accountScopeId } from '@/platform/storedSession';
 
 const FRESH_MS = 2 * 60_000;
@@ -31,6 +30,3 @@ export function peekMusicLibraryCache<Value>(key: string): Value | undefined {
 }
 
 export const invalidateMusicLibraryCache = (): void => musicLibraryCache.invalidate();
-
-// Another device may have changed the playlists meanwhile.
-onWake(['visible'], invalidateMusicLibraryCache);

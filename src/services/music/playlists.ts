@@ -1,4 +1,5 @@
 import { listenerList } from '@/lib/async/listeners';
+import { onWake } from '@/lib/dom/wakeEvents';
 import type { JsonRecord } from '@/lib/values';
 import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
 import { ignoreMissing, isUndecided, repeatIfCut } from '@/services/api/failures';
@@ -10,6 +11,9 @@ import {
 } from './musicLibraryCache';
 
 /** The signed-in user's own playlists, and those that users have published. */
+
+// Another device may have changed them meanwhile.
+onWake(['visible'], invalidateMusicLibraryCache);
 
 interface SongRow {
   title: string;
