@@ -1,7 +1,8 @@
 import { createStore, type StoreApi } from 'zustand/vanilla';
 import { defaultStageParams, type StageParams } from '@/features/particles/model/params';
 import type { CompressedImage } from '@/services/media/imageCompression/forEditing';
-import type { CanvasImage } from '@/services/memo/canvas/load';
+import { type CanvasImage, isCanvasReadFromCloud } from '@/services/memo/canvas/load';
+import { currentCanvasRecords } from '@/services/memo/canvas/records';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { ParticleTemplate } from '@/services/memo/model/looks';
 import { loadLocalParticleTemplates } from '@/services/memo/particlePresets';
@@ -42,7 +43,7 @@ export const createEditorStore = (): EditorStore => {
     ...defaultStageParams,
     images: [],
     isGroupShown: false,
-    isCanvasRestored: false,
+    isCanvasRestored: isCanvasReadFromCloud() && currentCanvasRecords().read().length === 0,
     currentIndex: 0,
     resetViewCounter: 0,
     pendingUpload: null,
