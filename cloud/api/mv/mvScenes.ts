@@ -91,6 +91,9 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
     const { id, branchId } = c.req.param();
     const reply = await db.transaction(async (rows) => {
       const { ref, script, draft } = await ownBranch(rows, owner, id, branchId);
+      // Maybe planned by another device. A page that changes what they were planned from drops them first.
+      if (draft.scenePlan && !draft.sceneAssetsNeedReview)
+        return { scene_plan: draft.scenePlan, scene_asset_candidates: draft.sceneAssetCandidates };
       if (draft.beatSegmentPlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段计划');
       if (draft.selectedCharacters.length === 0) throw new HttpError(409, '请先选定主角');
       const scenePlan = planScenes(
@@ -117,9 +120,16 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
   routes.post(`${BRANCH_PATH}/scene-assets/generate`, async (c) => {
     const owner = requireProfile(c);
     const { id, branchId } = c.req.param();
-    const body = await readBody(c, { ...generationFields, state_id: field.key });
+    const body = await readBody(c, {
+      ...generationFields,
+      state_id: field.key,
+      is_first: z.boolean().optional(),
+    });
     const { ref, draft } = await ownBranch(db, owner, id, branchId);
     const isRedraw = findState(draft.scenePlan, body.state_id).state.confirmation_status === 'confirmed';
+    // The page that asks for a free first image hasn't seen yet that there is one.
+    if (isRedraw && body.is_first)
+      return c.json({ ok: true, scene_plan: draft.scenePlan, project: await projectReply(db, id) });
     const job = await draw(
       c,
       { ref, stateId: body.state_id },

@@ -254,6 +254,20 @@ describe('a page that has not seen another device’s results', () => {
       await order(path, [known], `again ${path}`);
     }
   });
+
+  it('gets the scenes that exist instead of planning and drawing them again', async () => {
+    const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+    const before = await balance();
+    const { scenePlan: scene_plan } = mv.draft;
+    const { state_id } = sceneStatesOf(scene_plan)[0]!;
+    const orders = [
+      ['scene-plan/generate', {}],
+      ['scene-assets/generate', { state_id, is_first: true }],
+    ] as const;
+    for (const [path, order] of orders)
+      expect(await mv.generate(`${mv.branchPath}/${path}`, order)).toMatchObject({ scene_plan });
+    expect(await balance()).toBe(before);
+  });
 });
 
 it('keeps finished characters when an outdated page saves', async () => {
@@ -301,6 +315,7 @@ it('keeps paid results when an outdated page saves', async () => {
 
 it('offers earlier scene images for reuse, and accepts only the owner’s vault images and calls', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  await mv.saveDraft({ sceneAssetsNeedReview: true });
   await mv.generate(`${mv.branchPath}/scene-plan/generate`);
   const { scenePlan, sceneAssetCandidates } = (await mv.read()).draft;
   const { state_id } = sceneStatesOf(scenePlan)[0]!;

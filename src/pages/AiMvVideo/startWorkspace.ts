@@ -1,5 +1,10 @@
 import { resumeCharacterGeneration, resumeCharacterRedraws } from './characters/characterRequests';
-import { keepClipSettingsResolved, loadClipsOfBranch, pollClipTasks } from './clips/clipTasks';
+import {
+  keepClipSettingsResolved,
+  loadClipsOfBranch,
+  pollClipTasks,
+  refreshTasksOnReturn,
+} from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
@@ -43,6 +48,7 @@ const RULES: WorkspaceRule[] = [
   keepStoryboardSelectionValid,
   loadClipsOfBranch,
   pollClipTasks,
+  refreshTasksOnReturn,
   keepClipSettingsResolved,
   keepVersionEditorInStep,
   keepScriptEdit,

@@ -1,4 +1,5 @@
 import { startPoller } from '@/lib/async/poller';
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { followJob } from '@/services/api/followJob';
 import { isTaskActive, type MvClipTask } from '@/services/mv/model/clips/clipTask';
 import { isStoryboardEdited } from '@/services/mv/model/generation/storyboardEdits';
@@ -112,6 +113,12 @@ export const pollClipTasks: WorkspaceRule = (workspace) =>
       return startPoller(() => reloadTasks(workspace), { intervalMs: POLL_INTERVAL_MS }).stop;
     },
   );
+
+/** Another device may have ordered, chosen or deleted versions. */
+export const refreshTasksOnReturn: WorkspaceRule = (workspace) =>
+  onWake(PAGE_RETURN, () => {
+    if (!workspace.get().clipsLoading) void reloadTasks(workspace);
+  });
 
 /**
  * Makes sure that each storyboard has a setting that its model supports, and removes the settings of deleted

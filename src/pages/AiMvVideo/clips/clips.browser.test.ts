@@ -75,6 +75,14 @@ it('polls while any task runs, also after a failed load, and then stops', async 
   expect(server.sent(TASKS)).toHaveLength(3);
 });
 
+it('shows the versions of another device when the user returns', async () => {
+  const { get, server } = await openStep({}, [clipTask('a')]);
+  server.answer(TASKS, { tasks: [clipTask('a'), clipTask('b')] });
+  window.dispatchEvent(new Event('focus'));
+  await pass();
+  expect(get().clipTasks).toHaveLength(2);
+});
+
 it('keeps the old video while a newer rendering of its version fails, and the error until the next action', async () => {
   const failed = clipTask('a', { id: 'newer', status: 'failed', output_url: '', error_message: 'x' });
   const { workspace, get, server } = await openStep({}, [failed, clipTask('a')]);

@@ -29,12 +29,19 @@ const unconfirmedIds = (plan: ScenePlan | null): string[] =>
     .filter((state) => state.confirmation_status !== 'confirmed')
     .map((state) => state.state_id);
 
-const requestSceneAsset = (request: BranchRequest, state: WorkspaceState, stateId: string) =>
+/** Only a state's first image is free, so the request says whether the page has seen one. */
+const requestSceneAsset = (
+  request: BranchRequest,
+  state: WorkspaceState,
+  stateId: string,
+  is_first: boolean,
+) =>
   paidRequest({
     content: ['scene', scopeKey(state), stateId, state.sceneImageModel],
     send: (client_request_id) =>
       request('scene-assets/generate', {
         state_id: stateId,
+        is_first,
         image_model: state.sceneImageModel,
         language: state.language,
         client_request_id,
@@ -82,7 +89,7 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
     await drawAllScenes(
       workspace,
       scenePlan,
-      (stateId) => requestSceneAsset(request, state, stateId),
+      (stateId) => requestSceneAsset(request, state, stateId, true),
       isCurrent,
     );
   } catch (error) {
@@ -165,9 +172,10 @@ async function changeSceneState(
 }
 
 export const generateSceneAsset = (workspace: Workspace, stateId: string): Promise<void> =>
-  changeSceneState(workspace, stateId, 'scene_generate_failed', (request) =>
-    requestSceneAsset(request, workspace.get(), stateId),
-  );
+  changeSceneState(workspace, stateId, 'scene_generate_failed', (request) => {
+    const state = workspace.get();
+    return requestSceneAsset(request, state, stateId, unconfirmedIds(state.scenePlan).includes(stateId));
+  });
 
 const confirmSceneState = (workspace: Workspace, stateId: string, image: JsonRecord): Promise<void> =>
   changeSceneState(workspace, stateId, 'scene_confirm_failed', (request) =>
