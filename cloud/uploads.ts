@@ -19,16 +19,14 @@ const types = {
   video: { label: '视频', extension: /\.(mp4|mov|webm)$/i, maxBytes: 60 * MEGABYTE },
 };
 
-/** The first bytes of the formats that browsers record: WebM and MP4. Such a recording may not state its length. */
-const RECORDING = /^(?:.E\xdf\xa3|.{4}ftyp)/s;
-/** Older MOV files, AVI, FLV, MXF and MPEG transport streams. */
-const OTHER_VIDEO = /^(?:.{4}(?:moov|mdat|wide|free)|RIFF|FLV|..\+4|G.{187}G)/s;
+/** The first bytes of WebM, MP4, older MOV files, AVI, FLV, MXF and MPEG transport streams. */
+const VIDEO = /^(?:.E\xdf\xa3|.{4}(?:ftyp|moov|mdat|wide|free)|RIFF|FLV|..\+4|G.{187}G)/s;
 
 async function isReadable(bytes: Uint8Array<ArrayBuffer>, type: keyof typeof types): Promise<boolean> {
   // The thread takes its input away, so it gets a copy.
   if (type === 'image') return (await inThread('tintOf', bytes.slice())) !== null;
-  const start = Buffer.from(bytes.subarray(0, 200)).toString('latin1');
-  return RECORDING.test(start) || (type === 'audio' ? probeAudio(bytes) !== null : OTHER_VIDEO.test(start));
+  if (type === 'audio') return (await probeAudio(bytes)) !== null;
+  return VIDEO.test(Buffer.from(bytes.subarray(0, 200)).toString('latin1'));
 }
 
 /** Stores the form's file and returns its public URL. */

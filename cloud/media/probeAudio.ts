@@ -1,3 +1,5 @@
+import { ALL_FORMATS, BufferSource, Input } from 'mediabunny';
+
 export interface AudioFormat {
   codec: string;
   durationMs: number;
@@ -15,14 +17,19 @@ const AAC_SAMPLE_RATES = [
   96_000, 88_200, 64_000, 48_000, 44_100, 32_000, 24_000, 22_050, 16_000, 12_000, 11_025, 8000,
 ];
 const AAC_FRAME_SAMPLES = 1024;
-const OPUS_RATE = 48_000;
+/** The first bytes of M4A, Ogg and WebM files. */
+const CONTAINER = /^(?:.{4}ftyp|OggS|.E\xdf\xa3)/s;
 
-/** Reads the length and format of a WAV, FLAC, Ogg, M4A, AAC or MP3 file; null for anything else. */
-export function probeAudio(bytes: Uint8Array): AudioFormat | null {
+export const openMedia = (bytes: Uint8Array): Input =>
+  new Input({ source: new BufferSource(bytes), formats: ALL_FORMATS });
+
+/** Reads the length and format of a WAV, FLAC, Ogg, WebM, M4A, AAC or MP3 file; null for anything else. */
+export async function probeAudio(bytes: Uint8Array): Promise<AudioFormat | null> {
   const file = withoutId3(Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength));
   if (file.length < MIN_FILE_BYTES) return null;
-  const probe = PROBES[file.toString('latin1', 0, 4)] ?? probeFrames;
-  const format = file.toString('latin1', 4, 8) === 'ftyp' ? probeM4a(file) : probe(file);
+  const start = file.toString('latin1', 0, 8);
+  const probe = CONTAINER.test(start) ? probeContainer : (PROBES[start.slice(0, 4)] ?? probeFrames);
+  const format = await probe(file);
   const hasLength = format && Number.isFinite(format.durationMs) && format.durationMs >= 1;
   return hasLength ? { ...format, durationMs: Math.round(format.durationMs) } : null;
 }
@@ -55,28 +62,21 @@ function probeFlac(file: Buffer): AudioFormat {
   };
 }
 
-/** The media header gives the length in samples, and the sample entry the number of channels. */
-function probeM4a(file: Buffer): AudioFormat | null {
-  const header = file.indexOf('mdhd');
-  const entry = file.indexOf('mp4a', header);
-  if (header < 0 || entry < header + 24 || entry + 22 > file.length || file[header + 4] !== 0) return null;
-  const sampleRate = file.readUInt32BE(header + 16);
-  const durationMs = (file.readUInt32BE(header + 20) / sampleRate) * 1000;
-  return { codec: 'aac', durationMs, sampleRate, channels: file.readUInt16BE(entry + 20) };
-}
-
-/** The first page names the codec, and the last one has the number of samples. */
-function probeOgg(file: Buffer): AudioFormat | null {
-  const opus = file.indexOf('OpusHead');
-  const vorbis = file.indexOf('\x01vorbis');
-  const lastPage = file.lastIndexOf('OggS');
-  if ((opus < 0 && vorbis < 0) || lastPage + 14 > file.length) return null;
-  const [codec, sampleRate, channels] =
-    opus >= 0
-      ? ['opus', OPUS_RATE, file[opus + 9]!]
-      : ['vorbis', file.readUInt32LE(vorbis + 12), file[vorbis + 11]!];
-  const samples = Number(file.readBigInt64LE(lastPage + 6));
-  return { codec, durationMs: (samples / sampleRate) * 1000, sampleRate, channels };
+/** Measures the packets, because a recording may not state its length. */
+async function probeContainer(file: Buffer): Promise<AudioFormat | null> {
+  try {
+    const track = await openMedia(file).getPrimaryAudioTrack();
+    const codec = await track?.getCodec();
+    if (!track || !codec) return null;
+    return {
+      codec,
+      durationMs: (await track.computeDuration()) * 1000,
+      sampleRate: await track.getSampleRate(),
+      channels: await track.getNumberOfChannels(),
+    };
+  } catch {
+    return null; // The file is damaged.
+  }
 }
 
 interface Frame extends Omit<AudioFormat, 'durationMs'> {
@@ -129,5 +129,4 @@ function mp3FrameAt(file: Buffer, offset: number): Frame | null {
 const PROBES: Record<string, (file: Buffer) => AudioFormat | null> = {
   RIFF: probeWav,
   fLaC: probeFlac,
-  OggS: probeOgg,
 };

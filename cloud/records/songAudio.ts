@@ -26,7 +26,7 @@ export async function measureSong(
 ): Promise<SongAudio> {
   const media = await readMedia(routes, url, origin);
   if (!media?.contentType.startsWith('audio/')) throw new HttpError(404, '音频不存在');
-  const format = probeAudio(media.bytes) ?? {
+  const format = (await probeAudio(media.bytes)) ?? {
     codec: media.contentType.slice('audio/'.length),
     durationMs: Math.round(knownDurationMs),
     sampleRate: 0,

@@ -18,7 +18,7 @@ export async function loadAudio(
 ): Promise<Uint8Array<ArrayBuffer>> {
   const media = await readMedia(routes, url, c.get('origin'));
   if (!media?.contentType.startsWith('audio/')) throw new HttpError(404, '音频不存在');
-  if (secondsOf(media.bytes) > MAX_TUNE_SECONDS) throw new HttpError(422, '音频过长');
+  if ((await secondsOf(media.bytes)) > MAX_TUNE_SECONDS) throw new HttpError(422, '音频过长');
   return media.bytes;
 }
 
