@@ -51,7 +51,7 @@ async function openVault(props: Partial<CreativeVaultProps>) {
       <Host user={{ id: account.session.user.id } as AuthUser} {...props} />
     </MemoryRouter>,
   );
-  return { leave: () => root.render(null) };
+  return { account, leave: () => root.render(null) };
 }
 
 const vault = page.getByRole('dialog', { name: '创作仓库' });
@@ -127,6 +127,29 @@ test("a playlist's card counts the songs that are added elsewhere or deleted", a
   await expect.element(button(/夜路\s*1 首/)).toBeVisible();
   await deleteVaultMusic(song.id);
   await expect.element(button(/夜路\s*0 首/)).toBeVisible();
+});
+
+test('on return, the open vault and playlist show what another device has changed', async () => {
+  const { account } = await openVault({ initialExpand: 'image' });
+  const images = page.getByRole('button', { name: /^图片仓库/ });
+  await expect.element(images).toHaveTextContent('4');
+  const { id } = await createPlaylist({ name: '夜路' });
+  await button(/^音乐仓库/).click();
+  await button(/夜路/).click();
+  const name = page.getByRole('textbox', { name: '歌单名称' });
+  await expect.element(name).toHaveValue('夜路');
+
+  const { items } = await world.callAs<{ items: { id: string }[] }>(
+    account,
+    'GET',
+    '/api/role/image/list?scope=image',
+  );
+  await world.callAs(account, 'DELETE', `/api/role/image/${items[0]!.id}`);
+  await world.callAs(account, 'PATCH', `/api/role/playlist/${id}`, { name: '晨路' });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(name).toHaveValue('晨路');
+  await page.getByRole('dialog', { name: '歌单' }).getByRole('button', { name: '关闭' }).click();
+  await expect.element(images).toHaveTextContent('3');
 });
 
 test('a long list is drawn as it is scrolled through, to its last song', async () => {

@@ -5,6 +5,7 @@ import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { listenerList } from '@/lib/async/listeners';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
@@ -84,7 +85,9 @@ export function ImageGallery({
   const lists = useMemo(() => createImageLists(scope), [scope]);
   const { generated, uploaded, loaded } = useSyncExternalStore(lists.subscribe, lists.state);
   useEffect(() => {
-    if (active) void lists.load();
+    if (!active) return;
+    void lists.load();
+    return onWake(['visible'], () => void lists.refresh());
   }, [active, lists]);
 
   const images = useMemo(

@@ -84,3 +84,22 @@ test('a failed page is read at the next opening or retry, and never looks like a
   await lists.retry();
   expect(lists.state().generated.rows).toHaveLength(30);
 });
+
+test('a refresh takes over what other devices have changed, but undoes nothing that was done meanwhile', async () => {
+  const images = serve(40);
+  const lists = createImageLists('mv');
+  await lists.load();
+  await loadAll(lists);
+  images.splice(30, 1);
+  images.unshift({ ...images[0]!, id: 'new' });
+  const refresh = lists.refresh();
+  lists.remove('generated', '1');
+  lists.markSaved('2', '');
+  images[3] = { ...images[3]!, metadata: { status: 'saved' } };
+  await refresh;
+
+  const { rows } = lists.state().generated;
+  const ids = images.map(({ id }) => id).filter((id) => id !== '1');
+  expect(rows.map(({ id }) => id)).toEqual(ids);
+  expect(rows.find(({ id }) => id === '2')!.metadata.status).toBe('saved');
+});

@@ -33,6 +33,7 @@ function pagedSource<Row extends { id: string }>(
 ) {
   let list: PagedList<Row> = { rows: [], hasMore: false, loadingMore: false, failed: false };
   let running: Promise<void> | null = null;
+  let refreshing: Promise<void> | null = null;
   const removed = new Set<string>();
   /** The last page that was read. The server may use another page size than the requested one. */
   let read = { page: 0, pageSize: IMAGE_PAGE_SIZE, removedCount: 0 };
@@ -59,9 +60,28 @@ function pagedSource<Row extends { id: string }>(
     change({ rows: [...list.rows, ...added], hasMore: page.hasMore && added.length > 0 });
   }
 
+  /** Reads all loaded pages again. */
+  async function fetchAgain(): Promise<void> {
+    const { rows: shown } = list;
+    const removedCount = removed.size;
+    const rows = new Map<string, Row>();
+    let number = 0;
+    let hasMore = true;
+    while (hasMore && number < read.page) {
+      const page = await fetchPage(++number);
+      for (const row of page.rows) if (!removed.has(row.id)) rows.set(row.id, row);
+      hasMore = page.hasMore;
+    }
+    // An image was saved or deleted meanwhile, and the answers may be older.
+    if (list.rows !== shown) return fetchAgain();
+    read = { ...read, page: number, removedCount };
+    change({ rows: [...rows.values()], hasMore });
+  }
+
   function load(isMore: boolean): Promise<void> {
     running ??= (async () => {
       if (isMore) change({ loadingMore: true });
+      await refreshing;
       try {
         await fetchNext();
         change({ failed: false });
@@ -80,6 +100,15 @@ function pagedSource<Row extends { id: string }>(
     /** Does nothing once the first page has loaded. */
     loadFirst: () => (read.page === 0 ? load(false) : undefined),
     retry: () => (list.failed ? load(read.page > 0) : undefined),
+    refresh() {
+      if (read.page === 0 || running) return;
+      refreshing ??= fetchAgain()
+        .catch((error) => console.warn(`[ImageGallery] refresh ${name} failed:`, error))
+        .finally(() => {
+          refreshing = null;
+        });
+      return refreshing;
+    },
     replace(id: string, row: (before: Row) => Row) {
       change({ rows: list.rows.map((before) => (before.id === id ? row(before) : before)) });
     },
@@ -120,6 +149,9 @@ export function createImageLists(scope: ImageScope) {
     },
 
     retry: () => Promise.all([sources.generated.retry(), sources.uploaded.retry()]),
+
+    /** For images that another device has added, saved or deleted. */
+    refresh: () => Promise.all([sources.generated.refresh(), sources.uploaded.refresh()]),
 
     loadMore: (source: ImageSource) => void sources[source].load(true),
 

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { useSubmission } from '@/components/overlays/useSubmission';
 import { listenerList } from '@/lib/async/listeners';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
@@ -66,6 +67,10 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
     if (load.error) warn('加载歌单详情失败', load.error);
   }, [load.error]);
 
+  const { reload } = load;
+  // Another device may have changed it meanwhile.
+  useEffect(() => onWake(['visible'], () => void reload({ silent: true })), [reload]);
+
   useEffect(
     () => deletions.subscribe((deletedId) => deletedId === id && onDeletedNow.current()),
     [id, onDeletedNow],
@@ -77,6 +82,8 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
 
   function applyChange(change: (playlist: UserPlaylist) => Partial<UserPlaylist>): void {
     load.setData((current = cached) => current && { ...current, ...change(current) });
+    // Replaces a running load, whose answer may be older than the change.
+    void reload({ silent: true });
   }
 
   return {
