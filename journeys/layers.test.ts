@@ -157,7 +157,6 @@ it('closes a dialog before its change is answered, and reports a refusal afterwa
   await song.getByRole('menuitem', { name: '修改名称' }).click();
   await changeName();
 
-  await untilHistoryRests(page);
   await open('/my');
   await press(page, '更改个人资料');
   await changeName();

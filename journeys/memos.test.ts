@@ -2,7 +2,7 @@ import type { Page, Response } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { tuneUrl } from '../cloud/media/urls';
 import { recordEnoughBeforeStopping, watchResources } from './media';
-import { newWorld, openPhone, type PhoneOptions, press, untilHistoryRests } from './phone';
+import { newWorld, openPhone, type PhoneOptions, press } from './phone';
 
 /** Software WebGL renders on the CPU, which all tests share. */
 const STEP_TIMEOUT_MS = 90_000;
@@ -159,7 +159,6 @@ it('flies through an image group and saves a video with sound into the phone', a
   await page.getByRole('dialog').getByRole('button', { name: '保存图片组' }).click();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 
-  await untilHistoryRests(page);
   await open('/memo/time-travel');
   await page.locator('.travel-stage canvas').waitFor();
   await page.getByLabel('取景比例').selectOption('9:16');

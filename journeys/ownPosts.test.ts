@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { pathOf, press, says, untilHistoryRests } from './phone';
+import { pathOf, press, says } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
 import { navigate } from './tour/visit';
@@ -24,7 +24,6 @@ test('users find their own posts again, and return from a circle to the same pla
   await page.locator('.confirm-ok').click();
   await card.waitFor({ state: 'detached' });
 
-  await untilHistoryRests(page);
   await open('/circle/create');
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;
   await page.getByLabel('圈子名称').fill(name);

@@ -44,6 +44,26 @@ const signedIn = ({ session }: TestAccount): Record<string, string> => ({
 
 const services = /^\/(api|auth|rest|storage|realtime)\//;
 
+/** Runs in the page: marks the time until a "popstate" event ends a navigation that the page started. */
+function markMoves(): void {
+  const { go } = History.prototype;
+  History.prototype.go = function (delta) {
+    Reflect.set(window, 'isMoving', true);
+    go.call(this, delta);
+  };
+  window.addEventListener('popstate', () => Reflect.set(window, 'isMoving', false), true);
+}
+
+/**
+ * The app removes the history entry of a closed layer with a short delay. A page load that has just begun would
+ * be cancelled by that, and never end.
+ */
+async function untilLoadIsSafe(page: Page): Promise<void> {
+  if (page.url() === 'about:blank') return;
+  await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 })));
+  await page.waitForFunction(() => !Reflect.get(window, 'isMoving'));
+}
+
 let browser: Browser | null = null;
 const open: { close(): Promise<void> }[] = [];
 
@@ -82,6 +102,12 @@ export async function openPhone({
   context.setDefaultTimeout(60_000);
   await context.addInitScript(removeNewerInterfaces);
   const page = await context.newPage();
+  await page.addInitScript(markMoves);
+  const reload = page.reload.bind(page);
+  page.reload = async (options) => {
+    await untilLoadIsSafe(page);
+    return reload(options);
+  };
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));
   if (shell) await page.addInitScript(simulatePhoneShell, shell);
@@ -90,6 +116,7 @@ export async function openPhone({
     world,
     crashes,
     async open(path) {
+      await untilLoadIsSafe(page);
       await page.goto(origin + path);
     },
     async sent() {

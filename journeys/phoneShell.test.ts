@@ -3,7 +3,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newPhoneNumber } from '../cloud/controls/client';
 import { PRIVACY_VERSION } from '../cloud/seed/agreements';
-import { agreedEarlier, newWorld, openPhone, pathOf, press, says, untilHistoryRests } from './phone';
+import { agreedEarlier, newWorld, openPhone, pathOf, press, says } from './phone';
 
 /** The phone's side: the calls that its plugins have received, and their answers. */
 const calls = (page: Page, call: string) => page.evaluate((name) => phoneShell.calls(name), call);
@@ -57,7 +57,6 @@ test('somebody refuses the policy, comes back, signs in with one tap and has to 
   await dialog.getByLabel('确认密码').fill('new-secret');
   await press(page, '保存密码');
   await dialog.waitFor({ state: 'detached' });
-  await untilHistoryRests(page);
   await open('/my');
   await page.getByRole('main').waitFor();
   expect(await dialog.count()).toBe(0);
