@@ -52,7 +52,9 @@ export async function setMusicLibraryLike(
   libraryId: string,
   liked: boolean,
 ): Promise<{ like_count?: number } & JsonRecord> {
-  const reply = await acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, { json: { liked } }));
+  const reply = await repeatIfCut(async () =>
+    acceptedReply(await bffFetch(`${songPath(libraryId)}/like`, { json: { liked } })),
+  );
   invalidateCharts();
   return reply;
 }

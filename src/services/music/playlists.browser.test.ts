@@ -140,6 +140,12 @@ test('plays are anonymous, likes belong to the signed-in user', async () => {
   expect(calls.map((call) => Boolean(call.headers.authorization))).toEqual([true, true, false]);
 });
 
+test('a like whose answer was lost is not reported as failed', async () => {
+  const song = (await chartSongs())[2]!;
+  await world.addFault({ path: `/api/music-library/${song.id}/like`, cut: 'answer', times: 1 });
+  expect((await setMusicLibraryLike(String(song.id), true)).like_count).toBe(Number(song.like_count) + 1);
+});
+
 test('the player’s lists come back as they were sent', async () => {
   const track = normalizeTrack({ id: 'a/1', title: 'A', audioUrl: '/api/x.mp3', libraryId: 'l' });
   expect(track.audioUrl).toBe(`${world.origin}/api/x.mp3`);
