@@ -203,6 +203,22 @@ describe('the language', () => {
     await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
     expect(i18next.language).toBe('en');
   });
+
+  test("doesn't replace a newer one of another device when it is written late", async () => {
+    const made = await signInAsNewAccount();
+    await world.updateProfile(made, { preferred_language: 'zh-CN' });
+    open();
+    await signedIn();
+    await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', cut: true });
+    await world.forgetCalls();
+    await i18next.changeLanguage('en');
+    await untilCalled('/rest/v1/user_profiles');
+    await world.clearFaults();
+    await world.updateProfile(made, { preferred_language: 'zh-TW' });
+    await account.reloadProfile();
+    await vi.waitFor(() => expect(i18next.language).toBe('zh-TW'));
+    expect(await storedRow()).toMatchObject({ preferred_language: 'zh-TW' });
+  });
 });
 
 describe('signing out', () => {

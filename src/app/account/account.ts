@@ -87,7 +87,7 @@ export function createAccount() {
     try {
       const { row: stored, created } = await readOrCreateProfileRow(user, i18next.language, isCurrent);
       if (!isCurrent()) return;
-      const unsaved = unsavedChoices(user.id);
+      const unsaved = unsavedChoices(user.id, stored);
       if (unsaved) saveNote(user.id, unsaved);
       const row = stored && { ...stored, ...unsaved };
       if (row && !created) {

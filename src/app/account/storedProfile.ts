@@ -1,5 +1,5 @@
 import { userRecord } from '@/lib/storage/userRecord';
-import { isRecord, type JsonRecord, trimmedText } from '@/lib/values';
+import { asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { renewAccessToken } from '@/services/api/accessTokens';
 import {
@@ -16,6 +16,9 @@ import { profileCreationRow } from './profileRecords';
 
 const TABLE = 'user_profiles';
 const ownRow = (authUid: string) => ({ auth_id: `eq.${authUid}` });
+
+/** The account's row as this page last read or wrote it. */
+let knownRow: JsonRecord = {};
 
 async function readProfileRow(authUid: string): Promise<JsonRecord | null> {
   const read = () =>
@@ -49,21 +52,33 @@ export async function readOrCreateProfileRow(
   language: string,
   isCurrent: () => boolean,
 ): Promise<{ row: JsonRecord | null; created: boolean }> {
-  const row = await readProfileRow(user.id);
-  if (isRecord(row) || !isCurrent()) return { row, created: false };
-  return { row: await createProfileRow(user, language), created: true };
+  const stored = await readProfileRow(user.id);
+  const created = !isRecord(stored) && isCurrent();
+  const row = created ? await createProfileRow(user, language) : stored;
+  if (isCurrent()) knownRow = row ?? {};
+  return { row, created };
+}
+
+interface Choice {
+  value: unknown;
+  /** What the row held when the choice was made. */
+  before?: unknown;
+  madeAt: number;
 }
 
 /** Choices that the row lacks because their write failed. Otherwise the next start would revert them. */
-const unsaved = userRecord<JsonRecord>({
+const unsaved = userRecord<Record<string, Choice>>({
   key: (authUid) => `vesaro_unsaved_choices_${authUid}`,
-  parse: (value) => (isRecord(value) ? value : null),
+  parse: (value) =>
+    isRecord(value) && Object.values(value).every(isRecord)
+      ? (value as unknown as Record<string, Choice>)
+      : null,
   isEmpty: (choices) => Object.keys(choices).length === 0,
 });
 
-const forget = (authUid: string, isDone: (name: string, value: unknown) => boolean) =>
+const forget = (authUid: string, isDone: (name: string, choice: Choice) => boolean) =>
   unsaved.update(authUid, (kept) =>
-    Object.fromEntries(Object.entries(kept ?? {}).filter(([name, value]) => !isDone(name, value))),
+    Object.fromEntries(Object.entries(kept ?? {}).filter(([name, choice]) => !isDone(name, choice))),
   );
 
 /**
@@ -93,7 +108,13 @@ export async function saveProfileFields(
 export const missingRegion = (row: JsonRecord, language: string): string | null =>
   trimmedText(row.region_code) ? null : detectRegionCode(language);
 
-export const unsavedChoices = (authUid: string): JsonRecord | null => unsaved.read(authUid);
+/** The choices to write again, without those that another device has replaced in the row since. */
+export function unsavedChoices(authUid: string, row: JsonRecord | null): JsonRecord | null {
+  const changedAt = Date.parse(asText(row?.updated_at));
+  forget(authUid, (name, { before, madeAt }) => row?.[name] !== before && changedAt > madeAt);
+  const kept = unsaved.read(authUid);
+  return kept && Object.fromEntries(Object.entries(kept).map(([name, { value }]) => [name, value]));
+}
 
 let lastWrite: Promise<unknown> = Promise.resolve();
 
@@ -102,16 +123,26 @@ let lastWrite: Promise<unknown> = Promise.resolve();
  * Those that can't be written are kept on the device.
  */
 export async function saveChoices(authUid: string, fields: JsonRecord): Promise<void> {
-  const isKept = unsaved.update(authUid, (kept) => ({ ...kept, ...fields }));
+  const isKept = unsaved.update(authUid, (kept) => {
+    const choices = { ...kept };
+    for (const [name, value] of Object.entries(fields)) {
+      // Writing a choice again doesn't make it newer.
+      if (choices[name]?.value === value) continue;
+      choices[name] = { value, before: knownRow[name], madeAt: Date.now() };
+    }
+    return choices;
+  });
   // Newer choices stay pending.
-  const isDone = (name: string, value: unknown) => fields[name] === value;
+  const isDone = (name: string, { value }: Choice) => fields[name] === value;
   const write = lastWrite.then(async () => {
     // With another account's token the update would match no row, and still look successful.
     if (getAuthUid() !== authUid) throw new NotSignedInError();
     // A value that isn't pending any more is already stored, or was replaced by a newer choice.
-    const kept = isKept ? unsaved.read(authUid) : fields;
-    const open = Object.entries(fields).filter(([name, value]) => kept?.[name] === value);
-    if (open.length > 0) await restUpdate(TABLE, ownRow(authUid), Object.fromEntries(open));
+    const kept = unsaved.read(authUid);
+    const open = Object.entries(fields).filter(([name, value]) => !isKept || kept?.[name]?.value === value);
+    if (open.length === 0) return;
+    await restUpdate(TABLE, ownRow(authUid), Object.fromEntries(open));
+    knownRow = { ...knownRow, ...Object.fromEntries(open) };
   });
   lastWrite = write.catch(() => {});
   try {

@@ -109,7 +109,7 @@ test('the profile follows the device and the choice', async () => {
   await world.addFault({ path: '/rest/v1/user_profiles', status: 500 });
   await shown.setManualTimeZone('Asia/Tokyo');
   await showsZone('Asia/Tokyo');
-  expect(unsavedChoices(user.id)).toMatchObject(manual('Asia/Tokyo'));
+  expect(unsavedChoices(user.id, null)).toMatchObject(manual('Asia/Tokyo'));
 });
 
 test('before the sign-in, the choice stored on the device is used, field by field', async () => {
