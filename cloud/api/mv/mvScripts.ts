@@ -13,6 +13,7 @@ import { field, readBody } from '../../input';
 import { imageUrl } from '../../media/urls';
 import { parseLrc } from '../../records/lyricTiming';
 import {
+  changedFields,
   generationFields,
   imageCharge,
   knownGenerations,
@@ -123,6 +124,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
 
   interface Adjustment extends Still {
     edited: MvScript;
+    changed?: string[];
     redraws: boolean;
     /** On the page that adjusts the script; another device may have switched to another one meanwhile. */
     isOpen: boolean;
@@ -130,7 +132,8 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
   const adjust = jobs.kind<Adjustment, MvScript>('mv-script-adjust', {
     seconds: ADJUST_SECONDS,
     async finish(rows, { id, input }) {
-      const texts = Object.fromEntries(EDITABLE_FIELDS.map((name) => [name, input.edited[name]]));
+      const changed = EDITABLE_FIELDS.filter((name) => input.changed?.includes(name) ?? true);
+      const texts = Object.fromEntries(changed.map((name) => [name, input.edited[name]]));
       const former = await writtenScript(rows, input);
       const adjusted = { ...former, ...texts };
       const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
@@ -247,6 +250,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       ...requestFields,
       branch_id: field.key.nullable(),
       script: editedScript,
+      changed_fields: changedFields,
       regenerate_image: z.boolean(),
       known_generations: knownGenerations,
     });
@@ -257,7 +261,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       requireKnownResults((await readDraft(db, still)).storyboardGenerationInput, body.known_generations);
     const job = await adjust(
       c,
-      { ...still, edited: normalizeScript(body.script), redraws, isOpen },
+      { ...still, edited: normalizeScript(body.script), changed: body.changed_fields, redraws, isOpen },
       {
         requestId: body.client_request_id,
         ...(redraws && { seconds: STILL_SECONDS, charge }),

@@ -13,6 +13,7 @@ import { type CloudEnv, HttpError, type JobStartOptions, type RouteModule } from
 import { field, readBody } from '../../input';
 import {
   branchIds,
+  changedFields,
   generationFields,
   knownGenerations,
   ownBranch,
@@ -131,11 +132,22 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
 
   routes.post(`${STORYBOARDS}/adjust`, async (c) => {
     const owner = requireProfile(c);
-    const body = await readBody(c, { ...requestFields, storyboard: withId, regenerate_image: z.boolean() });
+    const body = await readBody(c, {
+      ...requestFields,
+      storyboard: withId,
+      changed_fields: changedFields,
+      regenerate_image: z.boolean(),
+    });
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
-    const { id } = storyboardOf(draft, body.storyboard.id);
-    const [edited] = normalizeStoryboards([body.storyboard]);
-    if (!edited) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
+    const stored = storyboardOf(draft, body.storyboard.id);
+    const { id } = stored;
+    const [sent] = normalizeStoryboards([body.storyboard]);
+    if (!sent) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
+    const texts = buildStoryboardVersionSnapshot(sent);
+    const unchanged = Object.entries(stored).filter(
+      ([name]) => name in texts && body.changed_fields?.includes(name) === false,
+    );
+    const edited = { ...sent, ...Object.fromEntries(unchanged) };
     // The user can't change timing, images and materials here.
     const changes = {
       ...buildStoryboardVersionSnapshot(edited),

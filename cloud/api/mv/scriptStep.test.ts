@@ -255,6 +255,28 @@ describe('a page that has not seen another device’s results', () => {
     }
   });
 
+  it('changes only the texts of a script and of a shot that the user has edited there', async () => {
+    const mv = await mvProjectWithStoryboards(cloud.world, me);
+    const { generatedScripts, storyboards } = mv.draft;
+    const branch_id = mv.project.branches[1]!.id;
+    const [script, storyboard] = [generatedScripts[0]!, storyboards[0]!];
+    const save = (path: string, fields: object) =>
+      mv.generate(`/api/mv-video/${path}/adjust`, { ...fields, branch_id, regenerate_image: false });
+    await save('scripts', { script: { ...script, title: '新标题' }, changed_fields: ['title'] });
+    await save('scripts', { script: { ...script, body: '新内容' }, changed_fields: ['body'] });
+    expect((await mv.read()).draft.generatedScripts[0]).toMatchObject({ title: '新标题', body: '新内容' });
+
+    const saveShot = (changes: object) =>
+      mv.generate('/api/mv-video/storyboards/adjust', {
+        storyboard: { ...storyboard, ...changes },
+        changed_fields: Object.keys(changes),
+        regenerate_image: false,
+      });
+    await saveShot({ title: '夜色' });
+    await saveShot({ scene: '风停了' });
+    expect((await mv.read()).draft.storyboards[0]).toMatchObject({ title: '夜色', scene: '风停了' });
+  });
+
   it('gets the scenes that exist instead of planning and drawing them again', async () => {
     const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
     const before = await balance();

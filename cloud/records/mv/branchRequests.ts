@@ -30,6 +30,9 @@ export const generationFields = {
 /** The generations whose results a page knows when it orders new ones in their place. */
 export const knownGenerations = z.array(field.key).optional();
 
+/** What a page has edited of a record. Its other fields may be older than the stored ones, which stay. */
+export const changedFields = z.array(field.key).max(50).optional();
+
 /** Refuses an order that would replace results which its page hasn't seen. */
 export function requireKnownResults(stored: MvGenerationInput | null, known?: string[]): void {
   if (!stored || stored.status === 'failed' || !known || known.includes(stored.clientRequestId)) return;

@@ -117,9 +117,9 @@ export const beats = {
     en: 'Newer Work From Elsewhere',
   },
   newer_leads_shown: {
-    'zh-CN': '另一台设备或页面已选好主角，现已显示在这里。',
-    'zh-TW': '另一台裝置或頁面已選好主角，現已顯示在這裡。',
-    en: 'Characters were already chosen on another device or page. They are shown here now.',
+    'zh-CN': '另一台设备或页面已有主角形象，现已显示在这里。',
+    'zh-TW': '另一台裝置或頁面已有主角形象，現已顯示在這裡。',
+    en: 'There are already characters from another device or page. They are shown here now.',
   },
   newer_storyboards_of_script: {
     'zh-CN': '另一台设备或页面已为这个剧本设计分镜，修改剧本会删除它们。仍要修改，请再确认一次。',

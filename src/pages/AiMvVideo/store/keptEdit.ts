@@ -1,6 +1,8 @@
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { keptStates } from '@/state/keptState';
+import { pick } from './draftCells';
 import type { WorkspaceState } from './state';
 import type { Changes, WorkspaceRule } from './workspace';
 
@@ -8,8 +10,16 @@ interface EditOptions<Item> {
   name: string;
   /** The edited copy, and the cells that hold it. */
   editOf(state: WorkspaceState): { edited: Item | null; cells: Changes };
-  itemsOf(state: WorkspaceState): Item[];
+  withEdited(edited: Item): Changes;
+  itemsOf(state: Pick<WorkspaceState, 'generatedScripts' | 'storyboards'>): Item[];
   hasChanged(edited: Item, original: Item): boolean;
+}
+
+/** The edit on top of the newer record: what the user hasn't changed follows that. */
+function rebased<Item extends object>(edited: Item, former: Item, newer: Item): Item {
+  const keys = Object.keys(edited) as (keyof Item)[];
+  const changed = keys.filter((key) => JSON.stringify(edited[key]) !== JSON.stringify(former[key]));
+  return { ...newer, ...pick(edited, changed) };
 }
 
 /**
@@ -17,14 +27,25 @@ interface EditOptions<Item> {
  * device.
  */
 export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>) {
-  const { editOf, itemsOf, hasChanged } = options;
+  const { editOf, withEdited, itemsOf, hasChanged } = options;
   const store = () => keptStates(accountScopeId());
   const placeOf = ({ project }: WorkspaceState, itemId?: string) =>
     `mv-${options.name}:${project?.id}:${itemId}`;
 
+  /** The edit after another device has changed the item; null if it hasn't. */
+  function afterNewerRecord(edited: Item, state: WorkspaceState, before: WorkspaceState): Item | null {
+    if (!state.project || !before.project || state.project === before.project) return null;
+    const [newer, former] = [state.project, before.project].map((project) =>
+      itemsOf(resolveProjectWorkflowDraft(project)).find(({ id }) => id === edited.id),
+    );
+    return newer && former && hasChanged(former, newer) ? rebased(edited, former, newer) : null;
+  }
+
   const keep: WorkspaceRule = (workspace) =>
     workspace.store.subscribe((state, before) => {
       const { edited, cells } = editOf(state);
+      const newer = edited && afterNewerRecord(edited, state, before);
+      if (newer) return workspace.set(withEdited(newer));
       const { edited: former } = editOf(before);
       // Leaving a project closes its dialogs, but must not discard their texts.
       const isSameOpening = state.project !== null && state.hydrations === before.hydrations;

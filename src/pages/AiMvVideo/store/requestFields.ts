@@ -20,6 +20,18 @@ export const orderInPlaceOf = (
 
 export const hasNewerResults = (error: unknown): boolean => failureOf(error).code === 'RESULTS_CHANGED';
 
+/**
+ * What an edit changes of the page's copy or of the server's last record. A save names these fields, so that
+ * the others keep newer texts of another device.
+ */
+export const changedFields = <Texts extends object>(
+  edited: Texts,
+  ...known: (Partial<Texts> | null | undefined)[]
+) =>
+  (Object.keys(edited) as (keyof Texts & string)[]).filter((key) =>
+    known.some((copy) => JSON.stringify(copy?.[key]) !== JSON.stringify(edited[key])),
+  );
+
 /** The project's fields that the requests for scripts, characters and storyboards have in common. */
 export const projectFields = (state: WorkspaceState) => ({
   project_id: state.project?.id ?? '',

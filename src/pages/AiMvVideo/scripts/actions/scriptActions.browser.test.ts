@@ -248,6 +248,21 @@ describe('adjusting', () => {
     expect(known).toEqual([[], ['elsewhere']]);
   });
 
+  it("sends only what was typed here, and takes another device's texts into the open edit", async () => {
+    const { workspace, server, get } = await openStep();
+    // Until the page has saved what it filled in.
+    await pass(5000);
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    changeScriptDraft(workspace, { title: 'Typed' });
+    const [script, ...others] = storedScripts();
+    server.saveElsewhere('p', { generatedScripts: [{ ...script, body: 'From elsewhere' }, ...others] });
+    window.dispatchEvent(new Event('focus'));
+    await pass();
+    expect(get().scriptEditDraft).toMatchObject({ title: 'Typed', body: 'From elsewhere' });
+    await adjustScript(workspace, false);
+    expect(server.sent(`${SCRIPTS}/adjust`)[0]!.json.changed_fields).toEqual(['title']);
+  });
+
   it("keeps its leads' prompts when another device has opened another script", async () => {
     const [script] = storedScripts();
     const characterImages = [storedCharacter('x', 1, { image_url: IMAGE_URL, prompt: 'Own' })];

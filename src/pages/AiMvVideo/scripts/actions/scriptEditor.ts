@@ -1,13 +1,14 @@
 import { normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { type MvScript, normalizeScripts } from '@/services/mv/model/generation/script';
 import type { MvProject } from '@/services/mv/model/project/project';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { pick } from '../../store/draftCells';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { keptEdit } from '../../store/keptEdit';
-import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
+import { changedFields, hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -56,6 +57,7 @@ const { keep, keptCells } = keptEdit({
     edited: scriptEditDraft,
     cells: { scriptEditDraft, scriptTagsText },
   }),
+  withEdited: (scriptEditDraft) => ({ scriptEditDraft }),
   itemsOf: (state) => state.generatedScripts,
   hasChanged: isScriptEdited,
 });
@@ -97,8 +99,12 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
   if (problem) return workspace.set({ adjustmentError: mvText(problem) });
 
   workspace.set({ adjustmentLoading: true, adjustmentError: '' });
+  const copies = [state, state.project && resolveProjectWorkflowDraft(state.project)].map((one) =>
+    one?.generatedScripts.find(({ id }) => id === edited.id),
+  );
   const fields = {
     script: edited,
+    changed_fields: changedFields(pick(edited, EDITED_FIELDS), ...copies),
     regenerate_image: regenerateImage,
     known_generations: orderInPlaceOf(state, state.storyboardGenerationInput).knownGenerations,
   };

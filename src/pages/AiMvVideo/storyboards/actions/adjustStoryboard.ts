@@ -3,7 +3,9 @@ import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { buildStoryboardVersionSnapshot } from '@/services/mv/model/generation/storyboardEdits';
 import type { MvGenerationMode, MvMusicAudioInput } from '@/services/mv/model/plans/productionOptions';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { markBusy } from '../../store/busyIds';
+import { changedFields } from '../../store/requestFields';
 import { scopedRequest } from '../../store/scopedRequest';
 import { NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import { failureText, mvText } from '../../store/texts';
@@ -68,8 +70,13 @@ export async function adjustStoryboard(
   const unmark = markBusy(workspace, 'retryingStoryboardIds', id);
   workspace.set({ storyboardEditBusy: true, storyboardEditError: '', storyboardError: '' });
   replaceStoryboard(workspace, regenerateImage ? withPendingFrames(storyboard) : storyboard);
-  const json = { ...body, storyboard, regenerate_image: regenerateImage };
-  const content = [id, buildStoryboardVersionSnapshot(storyboard), regenerateImage, body.image_model];
+  const stored =
+    state.project && resolveProjectWorkflowDraft(state.project).storyboards.find((shot) => shot.id === id);
+  const texts = buildStoryboardVersionSnapshot(storyboard);
+  const copies = [former, stored].map((shot) => shot && buildStoryboardVersionSnapshot(shot));
+  const changed_fields = changedFields(texts, ...copies);
+  const json = { ...body, storyboard, changed_fields, regenerate_image: regenerateImage };
+  const content = [id, texts, regenerateImage, body.image_model];
   await scopedRequest(workspace, {
     send: () => postStoryboards('adjust', json, content),
     onSuccess(reply) {

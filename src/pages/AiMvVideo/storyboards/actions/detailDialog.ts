@@ -27,6 +27,7 @@ const { keep, keptCells } = keptEdit({
     edited: versionEditor ? null : editDraft,
     cells: { editDraft, editTagsText },
   }),
+  withEdited: (editDraft) => ({ editDraft }),
   itemsOf: (state) => state.storyboards,
   hasChanged: isStoryboardEdited,
 });
