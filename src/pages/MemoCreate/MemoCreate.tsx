@@ -122,6 +122,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
           <MemoVoiceRecorder
             hidden={areControlsHidden}
             onComplete={nameRecording}
+            onHidden={keepRecording}
             onRecordingChange={setCapturing}
             onError={errorToast.show}
           />

@@ -14,6 +14,7 @@ interface MemoVoiceRecorderProps {
   /** Hides the button; a running recording continues. */
   hidden: boolean;
   onComplete(recording: VoiceRecording): void;
+  onHidden(recording: VoiceRecording): void;
   onRecordingChange(isRecording: boolean): void;
   onError(text: string): void;
 }

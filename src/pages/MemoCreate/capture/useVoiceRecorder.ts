@@ -31,6 +31,7 @@ export function useVoiceRecorder(callbacks: Omit<CaptureListener, 'onElapsed'>) 
           setElapsedMs(ms);
         },
         onComplete: (recording) => latest.current.onComplete(recording),
+        onHidden: (recording) => latest.current.onHidden(recording),
         onError: (text) => latest.current.onError(text),
       }));
     session.current = stop ? { controller, stop } : null;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
-import { startVoiceCapture } from './voiceCapture';
+import { startVoiceCapture, type VoiceRecording } from './voiceCapture';
 
 class FakeRecorder extends EventTarget {
   static recorded = '';
@@ -8,21 +8,26 @@ class FakeRecorder extends EventTarget {
   mimeType = 'audio/mp4';
   start() {
     this.state = 'recording';
+    queueMicrotask(() => this.deliver());
   }
   stop() {
     this.state = 'inactive';
     queueMicrotask(() => {
-      this.dispatchEvent(
-        Object.assign(new Event('dataavailable'), { data: new Blob([FakeRecorder.recorded]) }),
-      );
+      this.deliver();
       this.dispatchEvent(new Event('stop'));
     });
+  }
+  deliver() {
+    this.dispatchEvent(
+      Object.assign(new Event('dataavailable'), { data: new Blob([FakeRecorder.recorded]) }),
+    );
   }
 }
 
 const track = { stop: vi.fn() };
 const getUserMedia = vi.fn();
-const listener = { onElapsed: vi.fn(), onComplete: vi.fn(), onError: vi.fn() };
+const listener = { onElapsed: vi.fn(), onComplete: vi.fn(), onHidden: vi.fn(), onError: vi.fn() };
+let page: EventTarget;
 let visit: AbortController;
 
 beforeEach(() => {
@@ -31,7 +36,9 @@ beforeEach(() => {
   visit = new AbortController();
   FakeRecorder.recorded = 'sound';
   getUserMedia.mockResolvedValue({ getTracks: () => [track] });
-  vi.stubGlobal('window', {});
+  page = new EventTarget();
+  vi.stubGlobal('window', page);
+  vi.stubGlobal('document', new EventTarget());
   vi.stubGlobal('navigator', { mediaDevices: { getUserMedia } });
   vi.stubGlobal('MediaRecorder', FakeRecorder);
 });
@@ -59,6 +66,21 @@ test('silences the music, and ends when that is played again', async () => {
   takeAudioFocus(music);
   await vi.advanceTimersByTimeAsync(0);
   expect(listener.onComplete).toHaveBeenCalledOnce();
+});
+
+test('hands over what is recorded when the page is left, and goes on', async () => {
+  const stop = await startVoiceCapture(visit.signal, listener);
+  await vi.advanceTimersByTimeAsync(5000);
+  page.dispatchEvent(new Event('pagehide'));
+  const [[recording]] = listener.onHidden.mock.calls as [[VoiceRecording]];
+  expect(recording).toMatchObject({ mimeType: 'audio/mp4', durationMs: 5000 });
+  expect(await recording.blob.text()).toBe('sound');
+
+  stop!();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(await listener.onComplete.mock.calls[0]![0].blob.text()).toBe('soundsound');
+  page.dispatchEvent(new Event('pagehide'));
+  expect(listener.onHidden).toHaveBeenCalledOnce();
 });
 
 test('reports a recording without data', async () => {

@@ -1,3 +1,4 @@
+import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { VOICE_BITRATE } from '@/services/memo/model/diaryEntry';
 
@@ -29,6 +30,8 @@ export interface CaptureListener {
   /** From 0 at the start, on every tick; null once the recording has ended. */
   onElapsed(elapsedMs: number | null): void;
   onComplete(recording: VoiceRecording): void;
+  /** The page was hidden, and a phone may kill it: what has been recorded so far. The recording goes on. */
+  onHidden(recording: VoiceRecording): void;
   onError(text: string): void;
 }
 
@@ -87,9 +90,17 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
   const chunks: Blob[] = [];
   const startedAt = Date.now();
   const elapsedMs = () => Math.min(VOICE_MAX_DURATION_MS, Date.now() - startedAt);
+  const recorded = (): VoiceRecording => {
+    const mimeType = recorder.mimeType || pickedType || 'audio/webm';
+    return { blob: new Blob(chunks, { type: mimeType }), mimeType, durationMs: elapsedMs() };
+  };
   const stop = () => {
     if (recorder.state !== 'inactive') recorder.stop();
   };
+  const ignorePageLeave = onPageLeave(() => {
+    const recording = recorded();
+    if (recording.blob.size > 0) listener.onHidden(recording);
+  });
   const returnFocus = takeAudioFocus({ pause: stop });
   const tick = setInterval(() => {
     listener.onElapsed(elapsedMs());
@@ -98,6 +109,7 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
   const release = () => {
     signal.removeEventListener('abort', release);
     clearInterval(tick);
+    ignorePageLeave();
     returnFocus();
     stop();
     releaseMicrophone(stream);
@@ -114,11 +126,11 @@ function record(stream: MediaStream, signal: AbortSignal, listener: CaptureListe
     stop();
   });
   listen('stop', () => {
-    const mimeType = recorder.mimeType || pickedType || 'audio/webm';
-    const blob = new Blob(chunks.splice(0), { type: mimeType });
+    const recording = recorded();
+    chunks.length = 0;
     release();
     listener.onElapsed(null);
-    if (blob.size > 0) listener.onComplete({ blob, mimeType, durationMs: elapsedMs() });
+    if (recording.blob.size > 0) listener.onComplete(recording);
     else listener.onError('录音失败，请重试');
   });
   listener.onElapsed(0);
