@@ -47,9 +47,10 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
       const newer = edited && afterNewerRecord(edited, state, before);
       if (newer) return workspace.set(withEdited(newer));
       const { edited: former } = editOf(before);
-      // Leaving a project closes its dialogs, but must not discard their texts.
-      const isSameOpening = state.project !== null && state.hydrations === before.hydrations;
-      if (!isSameOpening || edited === former) return;
+      const isSameOpening = state.hydrations === before.hydrations;
+      // Leaving a project closes its dialogs, but must not discard their texts. An edit that stays open while the
+      // project is read again belongs to the newer record.
+      if (!state.project || (isSameOpening ? edited === former : !edited)) return;
       const original = itemsOf(state).find(({ id }) => id === edited?.id);
       const isTyped = edited && original && hasChanged(edited, original);
       store().setState({

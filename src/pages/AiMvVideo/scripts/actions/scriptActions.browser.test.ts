@@ -12,6 +12,7 @@ import { describe, expect, it } from 'vitest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { editCharacterPrompt } from '../../characters/characterSelection';
+import { hydrateWorkflowFromProject } from '../../store/hydrate';
 import { scriptLoading, songPageLocked } from '../../store/selectors';
 import { type MvTextKey, mvText } from '../../store/texts';
 import type { Changes } from '../../store/workspace';
@@ -255,10 +256,19 @@ describe('adjusting', () => {
     startEditingScript(workspace, get().generatedScripts[0]!);
     changeScriptDraft(workspace, { title: 'Typed' });
     const [script, ...others] = storedScripts();
-    server.saveElsewhere('p', { generatedScripts: [{ ...script, body: 'From elsewhere' }, ...others] });
+    const newer = { ...script, body: 'From elsewhere', tags: ['Elsewhere'] };
+    server.saveElsewhere('p', { generatedScripts: [newer, ...others] });
     window.dispatchEvent(new Event('focus'));
     await pass();
-    expect(get().scriptEditDraft).toMatchObject({ title: 'Typed', body: 'From elsewhere' });
+    const edit = {
+      scriptEditDraft: { title: 'Typed', body: 'From elsewhere' },
+      scriptTagsText: 'Elsewhere',
+    };
+    expect(get()).toMatchObject(edit);
+    hydrateWorkflowFromProject(workspace, get().project!);
+    expect(get().scriptEditDraft).toBeNull();
+    openScript(workspace, get().generatedScripts[0]!);
+    expect(get()).toMatchObject(edit);
     await adjustScript(workspace, false);
     expect(server.sent(`${SCRIPTS}/adjust`)[0]!.json.changed_fields).toEqual(['title']);
   });

@@ -57,7 +57,7 @@ const { keep, keptCells } = keptEdit({
     edited: scriptEditDraft,
     cells: { scriptEditDraft, scriptTagsText },
   }),
-  withEdited: (scriptEditDraft) => ({ scriptEditDraft }),
+  withEdited: (edited) => ({ scriptEditDraft: edited, scriptTagsText: tagsText(edited.tags) }),
   itemsOf: (state) => state.generatedScripts,
   hasChanged: isScriptEdited,
 });

@@ -27,7 +27,7 @@ const { keep, keptCells } = keptEdit({
     edited: versionEditor ? null : editDraft,
     cells: { editDraft, editTagsText },
   }),
-  withEdited: (editDraft) => ({ editDraft }),
+  withEdited: (edited) => ({ editDraft: edited, editTagsText: tagsText(edited.tags) }),
   itemsOf: (state) => state.storyboards,
   hasChanged: isStoryboardEdited,
 });
