@@ -204,6 +204,25 @@ describe('the language', () => {
     expect(i18next.language).toBe('en');
   });
 
+  test('stays if it was chosen before the profile could be read, although that has changed since', async () => {
+    const made = await signInAsNewAccount();
+    await world.updateProfile(made, { preferred_language: 'zh-CN' });
+    await world.forgetCalls();
+    await world.addFault({ path: '/rest/v1/user_profiles', cut: true });
+    open();
+    await untilCalled('/rest/v1/user_profiles');
+    await i18next.changeLanguage('en');
+    await vi.waitFor(async () => {
+      expect((await world.calls()).map(({ method }) => method)).toContain('PATCH');
+    });
+    stop();
+    await world.clearFaults();
+    await world.updateProfile(made, { bio: 'From elsewhere' });
+    open();
+    await vi.waitFor(async () => expect(await storedRow()).toMatchObject({ preferred_language: 'en' }));
+    expect(i18next.language).toBe('en');
+  });
+
   test("doesn't replace a newer one of another device when it is written late", async () => {
     const made = await signInAsNewAccount();
     await world.updateProfile(made, { preferred_language: 'zh-CN' });

@@ -17,7 +17,7 @@ import { profileCreationRow } from './profileRecords';
 const TABLE = 'user_profiles';
 const ownRow = (authUid: string) => ({ auth_id: `eq.${authUid}` });
 
-/** The account's row as this page last read or wrote it. */
+/** The row that this page has read last, maybe of an earlier account, with what was written since. */
 let knownRow: JsonRecord = {};
 
 async function readProfileRow(authUid: string): Promise<JsonRecord | null> {
@@ -61,7 +61,7 @@ export async function readOrCreateProfileRow(
 
 interface Choice {
   value: unknown;
-  /** What the row held when the choice was made. */
+  /** What the row held when the choice was made; missing if it hadn't been read. */
   before?: unknown;
   madeAt: number;
 }
@@ -111,7 +111,10 @@ export const missingRegion = (row: JsonRecord, language: string): string | null 
 /** The choices to write again, without those that another device has replaced in the row since. */
 export function unsavedChoices(authUid: string, row: JsonRecord | null): JsonRecord | null {
   const changedAt = Date.parse(asText(row?.updated_at));
-  forget(authUid, (name, { before, madeAt }) => row?.[name] !== before && changedAt > madeAt);
+  forget(
+    authUid,
+    (name, { before, madeAt }) => before !== undefined && row?.[name] !== before && changedAt > madeAt,
+  );
   const kept = unsaved.read(authUid);
   return kept && Object.fromEntries(Object.entries(kept).map(([name, { value }]) => [name, value]));
 }
@@ -128,7 +131,8 @@ export async function saveChoices(authUid: string, fields: JsonRecord): Promise<
     for (const [name, value] of Object.entries(fields)) {
       // Writing a choice again doesn't make it newer.
       if (choices[name]?.value === value) continue;
-      choices[name] = { value, before: knownRow[name], madeAt: Date.now() };
+      const before = knownRow.auth_id === authUid ? knownRow[name] : undefined;
+      choices[name] = { value, before, madeAt: Date.now() };
     }
     return choices;
   });
