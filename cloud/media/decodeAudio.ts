@@ -70,12 +70,12 @@ const DECODERS: Record<string, (bytes: Bytes) => Promise<Decoded>> = {
   opus: async (bytes) => decodeWith(new OggOpusDecoder(), await repack(bytes, new OggOutputFormat())),
   vorbis: async (bytes) => decodeWith(new OggVorbisDecoder(), await repack(bytes, new OggOutputFormat())),
   aac: async (bytes) => decodeNatively(await repack(bytes, new AdtsOutputFormat())),
-  pcm: decodeNatively,
 };
 
 async function decodeCompressed(bytes: Bytes): Promise<Sound | null> {
   const codec = (await probeAudio(bytes))?.codec ?? '';
-  const decoded = await DECODERS[codec]?.(bytes).catch((error) => {
+  const decode = DECODERS[codec] ?? decodeNatively;
+  const decoded = await decode(bytes).catch((error) => {
     console.warn('A generated tune replaces a song that cannot be decoded:', error);
   });
   return decoded?.channelData[0]?.length

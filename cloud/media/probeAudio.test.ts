@@ -9,6 +9,12 @@ const id3Tag = padded('49443304000000000100', 10 + 128);
 const framesAt128And64Kbps = [padded('fffb9400', 384), padded('fffb5400', 192)];
 const mp3 = Buffer.concat([id3Tag, ...Array(50).fill(framesAt128And64Kbps).flat()]);
 const flac = padded(`664c614300000022${'00'.repeat(10)}0bb802f000023280`, 64);
+const appleLossless = Buffer.from(
+  tone('m4a')
+    .toString('latin1')
+    .replace(/mp4a|esds/g, 'alac'),
+  'latin1',
+);
 const aac = Buffer.concat(Array(441).fill(padded('fff150800c9ffc', 100)));
 
 test.each([
@@ -21,6 +27,7 @@ test.each([
   ['FLAC', flac, { codec: 'flac', durationMs: 3000, sampleRate: 48_000, channels: 2 }],
   ['FLAC without stream info', padded('664c6143', 64), null],
   ['M4A', tone('m4a'), { codec: 'aac', durationMs: 2000, sampleRate: 16_000, channels: 1 }],
+  ['Apple Lossless', appleLossless, { codec: 'unknown', durationMs: 2000, sampleRate: 16_000, channels: 2 }],
   [
     'recording without a length',
     tone('webm'),

@@ -66,10 +66,9 @@ function probeFlac(file: Buffer): AudioFormat {
 async function probeContainer(file: Buffer): Promise<AudioFormat | null> {
   try {
     const track = await openMedia(file).getPrimaryAudioTrack();
-    const codec = await track?.getCodec();
-    if (!track || !codec) return null;
+    if (!track) return null;
     return {
-      codec,
+      codec: (await track.getCodec()) ?? 'unknown',
       durationMs: (await track.computeDuration()) * 1000,
       sampleRate: await track.getSampleRate(),
       channels: await track.getNumberOfChannels(),
