@@ -63,7 +63,7 @@ test('an account made by phone has to set a password, once', async () => {
   type(['secret-2', 'secret-2']);
   await save();
   await expect.poll(dialog).toBeNull();
-  expect(document.body.textContent).toContain('登录密码已更新');
+  await expect.poll(() => document.body.textContent).toContain('登录密码已更新');
 
   close();
   await open();
