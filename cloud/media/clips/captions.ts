@@ -1,19 +1,24 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
+import { artFrame } from '@/services/mv/model/timeline/subtitleArt';
+import { plainMotion } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { fontOf, isChinese, loadedFont } from '../painting/fonts';
 import { wrapText } from '../painting/title';
 import type { Size } from '../ratios';
+import { drawArt } from './artCaptions';
 
 const SANS = '"Noto Sans CJK SC", "PingFang SC", "Microsoft YaHei"';
 const FAMILIES: Record<MvSubtitle['font_family'], string> = {
   sans: SANS,
   mono: `"Noto Sans Mono CJK SC", ${SANS}`,
   serif: '"Noto Serif CJK SC", "Songti SC"',
-  calligraphy: '"Kaiti SC", STKaiti',
+  calligraphy: '"Noto Serif CJK SC", "Kaiti SC", STKaiti',
 };
 const LATIN_FONTS = { sans: 'Text', mono: 'Mono', serif: 'Title', calligraphy: 'Title' } as const;
 const LINE_HEIGHT = 1.3;
 const MAX_WIDTH = 0.9;
+/** The shorter edge of the editor's stage on a phone. */
+const STAGE_PX = 219;
 
 /** Only Chinese lines begin with a Chinese font: it leaves a gap after each apostrophe. */
 const fontsOf = ({ text, font_family }: MvSubtitle): string =>
@@ -21,34 +26,60 @@ const fontsOf = ({ text, font_family }: MvSubtitle): string =>
     ? `${FAMILIES[font_family]}, ${fontOf(text)}`
     : `${loadedFont(LATIN_FONTS[font_family])}, ${SANS}`;
 
-/** Draws a line of lyrics as the editor's stage does, but without its motion. */
-export function drawCaption(ctx: SKRSContext2D, { width, height }: Size, cue: MvSubtitle): void {
-  const letter = Math.max(8, (cue.font_size / 100) * height);
+function drawPlain(
+  ctx: SKRSContext2D,
+  { width, height }: Size,
+  cue: MvSubtitle,
+  time: number,
+  stagePx: number,
+): void {
+  const { progress, opacity, drop, scale } = plainMotion(cue, time);
+  const letter = Math.max(8 * stagePx, (cue.font_size / 100) * height);
+  ctx.globalAlpha = opacity;
+  ctx.translate(0, drop * stagePx);
+  ctx.scale(scale, scale);
+  ctx.font = `${cue.font_family === 'calligraphy' ? 'italic 800' : 700} ${letter}px ${fontsOf(cue)}`;
+  const lines = cue.text.split('\n').flatMap((line) => wrapText(ctx, line, width * MAX_WIDTH));
+  const lineHeight = letter * LINE_HEIGHT;
+  const longest = Math.max(...lines.map((line) => ctx.measureText(line).width));
+  if (cue.style === 'boxed') {
+    const [across, down] = [longest + letter, lines.length * lineHeight + letter / 3];
+    ctx.fillStyle = '#0000009e';
+    ctx.fillRect(-across / 2, -down / 2, across, down);
+  }
+  const drawLines = (draw: (line: string, x: number, y: number) => void) => {
+    for (const [index, line] of lines.entries()) draw(line, 0, (index - (lines.length - 1) / 2) * lineHeight);
+  };
+  ctx.shadowColor = '#000';
+  ctx.shadowBlur = 5 * stagePx;
+  ctx.shadowOffsetY = 2 * stagePx;
+  if (cue.style === 'outline') {
+    ctx.lineWidth = letter * 0.08;
+    // Otherwise, sharp corners of characters get spikes.
+    ctx.lineJoin = 'round';
+    drawLines((...line) => ctx.strokeText(...line));
+    ctx.shadowColor = 'transparent';
+  }
+  ctx.fillStyle = cue.effect === 'karaoke' ? '#0009' : cue.color;
+  drawLines((...line) => ctx.fillText(...line));
+  if (cue.effect !== 'karaoke') return;
+
+  const fill = ctx.createLinearGradient(-longest / 2, 0, longest / 2, 0);
+  fill.addColorStop(progress, cue.color);
+  fill.addColorStop(progress, '#ffffff61');
+  ctx.fillStyle = fill;
+  ctx.shadowColor = 'transparent';
+  drawLines((...line) => ctx.fillText(...line));
+}
+
+/** Draws a line of lyrics as the editor's stage shows it at the given time. */
+export function drawCaption(ctx: SKRSContext2D, size: Size, cue: MvSubtitle, time: number): void {
   ctx.save();
-  ctx.font = `700 ${letter}px ${fontsOf(cue)}`;
   ctx.textAlign = 'center';
   ctx.textBaseline = 'middle';
-  const lines = cue.text.split('\n').flatMap((line) => wrapText(ctx, line, width * MAX_WIDTH));
-  const [x, y] = [(cue.position_x / 100) * width, (cue.position_y / 100) * height];
-  const lineHeight = letter * LINE_HEIGHT;
-  if (cue.style === 'boxed') {
-    const [across, down] = [
-      Math.max(...lines.map((line) => ctx.measureText(line).width)) + letter,
-      lines.length * lineHeight + letter / 3,
-    ];
-    ctx.fillStyle = '#0000009e';
-    ctx.fillRect(x - across / 2, y - down / 2, across, down);
-  }
-  ctx.shadowColor = '#000';
-  ctx.shadowBlur = letter / 5;
-  ctx.lineWidth = letter * 0.16;
-  // Otherwise, sharp corners of characters get spikes.
-  ctx.lineJoin = 'round';
-  ctx.fillStyle = cue.color;
-  for (const [index, line] of lines.entries()) {
-    const middle = y + (index - (lines.length - 1) / 2) * lineHeight;
-    if (cue.style === 'outline') ctx.strokeText(line, x, middle);
-    ctx.fillText(line, x, middle);
-  }
+  ctx.translate((cue.position_x / 100) * size.width, (cue.position_y / 100) * size.height);
+  const stagePx = Math.min(size.width, size.height) / STAGE_PX;
+  if (cue.art_effect === 'none') drawPlain(ctx, size, cue, time, stagePx);
+  else drawArt(ctx, size, cue.art_effect, artFrame(cue, time), fontsOf(cue), stagePx);
   ctx.restore();
 }

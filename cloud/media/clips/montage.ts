@@ -1,6 +1,8 @@
 import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
 import { clipAt, clipSourceTime } from '@/pages/MvEditor/model/clips';
+import { cueAt } from '@/pages/MvEditor/model/cueEdits';
 import { activeTransition } from '@/pages/MvEditor/model/preview';
+import { movingParts } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { clipEndTime, type MvTimelineClip } from '@/services/mv/model/timeline/timeline';
 import type { MvTransition, MvTransitionType } from '@/services/mv/model/timeline/transitions';
@@ -31,6 +33,8 @@ const BACKGROUND = '#0F1011';
 /** During a transition, the outgoing clip shows its last frame. */
 const LAST_FRAME_SECONDS = 1 / 24;
 const DISSOLVE_CELLS = { columns: 32, rows: 18 };
+/** Subtitles that move for longer get fewer frames, because each takes time to encode. */
+const LONG_MOVE = { fromSeconds: 1, frameMs: 200 };
 /** The canvases of this many frames are in memory at a time. */
 const FRAMES_AT_ONCE = 16;
 
@@ -96,19 +100,27 @@ export function drawMontage(montage: Montage, videos: Map<string, Cut[]>, size: 
   } else draw(shown);
   ctx.restore();
 
-  for (const cue of subtitles) if (cue.start <= time && time < cue.end) drawCaption(ctx, size, cue);
+  const cue = cueAt(subtitles, time);
+  if (cue) drawCaption(ctx, size, cue, time);
   return canvas;
 }
 
-/** At a steady rate, and wherever something changes in between. */
+/** At a steady rate, more often while something moves fast, and wherever something changes in between. */
 function frameTimes({ seconds, timeline, transitions, subtitles }: Montage): number[] {
   const endMs = seconds * 1000;
+  // At multiples of the step, so that all rates share their frames.
   const every = (fromMs: number, toMs: number, stepMs: number) =>
-    Array.from({ length: Math.ceil((toMs - fromMs) / stepMs) }, (_, index) => fromMs + index * stepMs);
+    Array.from(
+      { length: Math.ceil((toMs - fromMs) / stepMs) },
+      (_, index) => (Math.ceil(fromMs / stepMs) + index) * stepMs,
+    );
   const times = [
     ...every(0, endMs, frameMsOf(seconds)),
     ...timeline.flatMap((clip) => [clip.start * 1000, clipEndTime(clip) * 1000]),
-    ...subtitles.flatMap(({ start, end }) => [start * 1000, end * 1000]),
+    ...subtitles.flatMap(movingParts).flatMap(({ start, end }) => {
+      const stepMs = end - start > LONG_MOVE.fromSeconds ? LONG_MOVE.frameMs : FRAME_MS;
+      return [start * 1000, end * 1000, ...every(start * 1000, end * 1000, stepMs)];
+    }),
     ...transitions.flatMap(({ to_clip_id, duration }) => {
       const startMs = timeline.find(({ clip_id }) => clip_id === to_clip_id)!.start * 1000;
       return every(startMs, startMs + duration * 1000, FRAME_MS);

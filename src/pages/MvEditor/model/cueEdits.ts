@@ -4,6 +4,7 @@ import {
   DEFAULT_SUBTITLE_APPEARANCE,
   type MvSubtitle,
   type MvSubtitleAppearance,
+  SHORTEST_CUE_SECONDS,
 } from '@/services/mv/model/timeline/subtitles';
 import { lyricCuesOf } from './editorProject';
 import { type Change, type EditorState, selectedCueOf } from './editorState';
@@ -11,7 +12,6 @@ import { commitEdit } from './history';
 
 export type CuePatch = Partial<Omit<MvSubtitle, 'id'>>;
 
-export const SHORTEST_CUE_SECONDS = 0.1;
 const NEW_CUE_SECONDS = 3;
 
 export const FONT_SIZE_RANGE = { min: 1, max: 10 };

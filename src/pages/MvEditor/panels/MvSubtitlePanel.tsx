@@ -1,13 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
-import { MAX_SUBTITLE_LENGTH, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+import {
+  MAX_SUBTITLE_LENGTH,
+  type MvSubtitle,
+  SHORTEST_CUE_SECONDS,
+} from '@/services/mv/model/timeline/subtitles';
 import type { EditorTextKey } from '../editorApi';
 import {
   type CuePatch,
   deleteEmptiedCue,
   restoreLyricSubtitles,
-  SHORTEST_CUE_SECONDS,
   syncCueStyle,
   updateSelectedCue,
 } from '../model/cueEdits';

@@ -1,8 +1,9 @@
 import type { ComponentProps, KeyboardEvent } from 'react';
 import { classNames } from '@/lib/dom/classNames';
+import { artFrame } from '@/services/mv/model/timeline/subtitleArt';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { renderArt } from './artEffects';
-import { artFade, artSubtitleBoxStyle, cueProgress, plainSubtitleStyle, splitGlyphs } from './motion';
+import { artSubtitleBoxStyle, plainSubtitleStyle } from './cueStyle';
 import './SubtitleCue.css';
 
 export const RESIZE_HANDLE_CLASS = 'mv-editor-subtitle-resize-handle';
@@ -59,13 +60,10 @@ export function PlainSubtitleCue({ playhead, ...props }: CueProps) {
 
 export function ArtSubtitleCue({ playhead, ...props }: CueProps) {
   const { cue } = props;
-  const glyphs = splitGlyphs(cue.text);
-  const progress = cueProgress(cue, playhead);
-  const fade = artFade(progress);
-  const [intensity, variant] = [cue.art_intensity / 100, cue.art_variant / 100];
+  const frame = artFrame(cue, playhead);
   return (
-    <CueBox {...props} data-art={cue.art_effect} style={artSubtitleBoxStyle(cue, glyphs.length, fade)}>
-      <div aria-hidden="true">{renderArt({ cue, glyphs, progress, fade, intensity, variant })}</div>
+    <CueBox {...props} data-art={cue.art_effect} style={artSubtitleBoxStyle(frame)}>
+      <div aria-hidden="true">{renderArt(frame)}</div>
     </CueBox>
   );
 }

@@ -1,9 +1,9 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { capturePointer } from '@/lib/gestures/capturePointer';
+import { wholeCueTime } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { cueAt } from '../model/cueEdits';
 import type { MvPreviewStageProps } from '../stage/stageProps';
-import { wholeCueTime } from './motion';
 import { ArtSubtitleCue, PlainSubtitleCue, RESIZE_HANDLE_CLASS } from './SubtitleCue';
 import { createSubtitleGesture } from './subtitleGesture';
 

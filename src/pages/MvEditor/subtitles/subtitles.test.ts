@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEFAULT_SUBTITLE_APPEARANCE, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
-import { artFade, glyphHash, impactPulse, mixHexColor, plainSubtitleStyle, splitGlyphs } from './motion';
+import { plainSubtitleStyle } from './cueStyle';
 import { createSubtitleGesture } from './subtitleGesture';
 
 const cue: MvSubtitle = {
@@ -12,15 +12,6 @@ const cue: MvSubtitle = {
   position_y: 50,
   font_size: 4,
 };
-
-it('computes the same values as the renderer of the export', () => {
-  expect([0, 1].map((index) => glyphHash('abc', index, 11).toFixed(5))).toEqual(['0.99166', '0.54226']);
-  expect(mixHexColor('#FFFFFF', '#777873', 0.62)).toBe('#ababa8');
-  expect(artFade(0.9)).toBeCloseTo(0.5);
-  expect(impactPulse(0.16 + 0.62 / 7, 1)).toBeCloseTo(1);
-  expect(impactPulse(0.16 + 0.62 / 7, 0)).toBeLessThan(0.01);
-  expect(splitGlyphs('a 🎵')).toEqual(['a', '\u00a0', '🎵']);
-});
 
 it.each([
   ['fade', 4, { opacity: 0.5 }],

@@ -18,7 +18,7 @@ export const SUBTITLE_ART_EFFECTS = [
 export const SUBTITLE_FONT_FAMILIES = ['sans', 'serif', 'mono', 'calligraphy'] as const;
 
 export const MAX_SUBTITLE_LENGTH = 300;
-const EARLIEST_END_SECONDS = 0.1;
+export const SHORTEST_CUE_SECONDS = 0.1;
 const SHORTEST_LYRIC_SECONDS = 0.5;
 const LAST_LYRIC_SECONDS = 5;
 const LYRIC_GAP_SECONDS = 0.04;
@@ -69,7 +69,7 @@ export function normalizeSubtitles(value: unknown, songSeconds: number): MvSubti
       const cue = {
         id: toText(stored.id) || cueId('subtitle', index, start),
         start: clamp(start, 0, songSeconds),
-        end: clamp(end, EARLIEST_END_SECONDS, songSeconds),
+        end: clamp(end, SHORTEST_CUE_SECONDS, songSeconds),
         text,
         ...normalizeSubtitleAppearance(stored),
       };
