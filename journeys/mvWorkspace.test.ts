@@ -79,15 +79,20 @@ test('of two phones with one project open, the later save asks which text to kee
   };
   const [first, second] = [await openProject(), await openProject()];
   const stored = async () => JSON.stringify(await world.callAs(account, 'GET', '/api/mv-video/projects'));
+  // An online phone may show the other's text before its own is typed.
+  await second.context().setOffline(true);
   await briefOf(first).fill('第一部手机写的');
   await expect.poll(stored).toContain('第一部手机写的');
-
   await briefOf(second).fill('第二部手机写的');
+  await second.context().setOffline(false);
   await second.getByRole('alertdialog').waitFor();
   expect(await stored()).toContain('第一部手机写的');
+
+  await first.context().setOffline(true);
   await press(second, '保留本机的');
   await expect.poll(stored).toContain('第二部手机写的');
   await briefOf(first).fill('第一部手机又写的');
+  await first.context().setOffline(false);
   await press(first, '改用另一份');
   await expect.poll(() => briefOf(first).inputValue()).toBe('第二部手机写的');
 });
