@@ -247,6 +247,10 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   await page.getByAltText('sky.png').waitFor();
   expect(await page.getByRole('button', { name: /生成中/ }).count()).toBe(0);
   await press(page, '重置');
+  await press(page, '取消');
+  await page.getByAltText('sky.png').waitFor();
+  await press(page, '重置');
+  await press(page, '确认');
   await says(page, '已重置');
   expect(await storedDrafts()).toEqual([]);
   expect(crashes).toEqual([]);

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { MvVideoPlayer } from '@/components/media/MvVideoPlayer/MvVideoPlayer';
+import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { SelectInput, TextInput } from '@/features/mv/FormFields';
 import { MvPage } from '@/features/mv/MvPage';
 import { MvPageHeader } from '@/features/mv/MvPageHeader';
@@ -116,7 +117,7 @@ function SimpleMv({ userId }: { userId: string }) {
             </figure>
           )}
           <div className="simple-mv-actions">
-            <button type="button" className="button" disabled={generating} onClick={page.reset}>
+            <button type="button" className="button" disabled={generating} onClick={page.askToReset}>
               {t('simple_mv_reset')}
             </button>
             <button
@@ -143,6 +144,14 @@ function SimpleMv({ userId }: { userId: string }) {
           {...dialogProps}
         />
       )}
+      <ConfirmDialog
+        danger
+        open={page.dialog === 'reset'}
+        title={t('simple_mv_reset_title')}
+        message={t('simple_mv_reset_message')}
+        onCancel={dialogProps.onClose}
+        onConfirm={page.reset}
+      />
     </>
   );
 }

@@ -12,7 +12,7 @@ import { useDraftForm } from './useDraftForm';
 export function useSimpleMv(userId: string) {
   const { t } = useTranslation('aiMvVideo');
   const { form, setForm, isRestored, notice, reset: resetForm } = useDraftForm(userId);
-  const [dialog, setDialog] = useState<SourceDialog | null>(null);
+  const [dialog, setDialog] = useState<SourceDialog | 'reset' | null>(null);
   const run = useStore(simpleMvRunOf(userId));
   const { generating, error, result, setError, visit, takeResult } = run;
 
@@ -45,6 +45,13 @@ export function useSimpleMv(userId: string) {
     await run.generate(form);
   }
 
+  function reset(): void {
+    resetForm();
+    setError('');
+    takeResult();
+    setDialog(null);
+  }
+
   return {
     form,
     notice,
@@ -58,10 +65,12 @@ export function useSimpleMv(userId: string) {
     generate,
     typeTitle: (title: string) => edit((old) => ({ ...old, title })),
     chooseAudio: (source: File | MvSong) => edit((old) => withAudio(old, source, t('local_audio_fallback'))),
-    reset() {
-      resetForm();
-      setError('');
-      takeResult();
+    reset,
+    askToReset() {
+      const { title, localAudioFile, audioSong, localBackgroundFile, backgroundAsset } = form;
+      const hasSource = localAudioFile || audioSong || localBackgroundFile || backgroundAsset;
+      if (hasSource || title.trim()) setDialog('reset');
+      else reset();
     },
   };
 }

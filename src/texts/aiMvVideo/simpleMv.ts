@@ -71,6 +71,12 @@ export const simpleMv = {
   simple_mv_generate: { 'zh-CN': '生成简易MV', 'zh-TW': '生成簡易MV', en: 'Generate Simple MV' },
   simple_mv_generating: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
   simple_mv_reset: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
+  simple_mv_reset_title: { 'zh-CN': '清空草稿？', 'zh-TW': '清空草稿？', en: 'Clear This Draft?' },
+  simple_mv_reset_message: {
+    'zh-CN': '歌曲、背景图和标题都会清空。',
+    'zh-TW': '歌曲、背景圖和標題都會清空。',
+    en: 'The song, the background image and the title will be cleared.',
+  },
   simple_mv_reset_done: { 'zh-CN': '已重置', 'zh-TW': '已重設', en: 'Reset complete' },
   simple_mv_saved_to_vault: {
     'zh-CN': '已保存至 MV仓库 · MV作品',
