@@ -98,7 +98,8 @@ export function createClipTasks(store: EditorStore) {
     } catch (error) {
       // The page shows the newer cut, for the user to look at before it is exported.
       if (error instanceof ChangedElsewhereError) showPassingTip(editorText('newer_cut_shown'));
-      else store.set({ error: failureMessage(error, 'video_export_failed') });
+      // A failed save has its own message, which goes when the repeated one succeeds.
+      else if (!store.get().saveError) store.set({ error: failureMessage(error, 'video_export_failed') });
     } finally {
       store.set({ exporting: false });
     }
