@@ -84,3 +84,31 @@ it('keeps an edit that could not be saved through a reload, and saves it when on
   await expect.poll(async () => (await read()).draft.videoGeneration?.subtitles[1]?.text).toBe('车还没来');
   await page.getByText('网络连接已断开').waitFor({ state: 'detached' });
 });
+
+it("shows another device's cut on return, in the same place and without the undo steps of the old one", async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { projectId, ids, read } = await mvProjectWithClips(world, account);
+  const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const saved = async () => (await read()).draft.videoGeneration!;
+  await open(`/ai-mv-video/editor/${projectId}`);
+  await button('视频轨道2 02').press('Enter');
+  await press(page, '拉伸');
+  const [, before] = (await saved()).timeline;
+  const speed = page.getByRole('slider', { name: '播放速度' });
+  await speed.press('ArrowRight');
+  await expect.poll(async () => (await saved()).timeline[1]).not.toEqual(before);
+  expect(await button('撤销').isEnabled()).toBe(true);
+  const place = await page.locator('.mv-editor-clock').innerText();
+
+  const { timeline, transitions, subtitles } = await saved();
+  const changed = subtitles.map((line) => ({ ...line, text: `${line.text}！` }));
+  const newerCut = { ...ids, timeline, transitions, subtitles: changed };
+  await world.callAs(account, 'PATCH', '/api/mv-video-generation/mv/timeline', newerCut);
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await button('字幕句 末班车还在路上！').waitFor();
+  expect(await button('撤销').isDisabled()).toBe(true);
+  expect(await speed.isVisible()).toBe(true);
+  expect(await page.locator('.mv-editor-clock').innerText()).toBe(place);
+});

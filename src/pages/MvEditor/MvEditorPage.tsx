@@ -1,4 +1,4 @@
-import { type ComponentProps, useEffect, useMemo, useState } from 'react';
+import { type ComponentProps, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams, useSearchParams } from 'react-router';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
@@ -6,30 +6,17 @@ import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { isLastOpenProject } from '@/features/mv/lastOpenProject';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { editorText, failureMessage, loadEditorProject } from './editorApi';
 import type { MvEditorProject } from './model/editorProject';
+import type { EditorView } from './model/editorState';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
-import {
-  differencesBetween,
-  discardUnsentMontage,
-  resumeProject,
-  saveMontageOf,
-  watchChangesElsewhere,
-} from './store/autosave';
+import { differencesBetween, discardUnsentMontage, resumeProject, saveMontageOf } from './store/autosave';
 import './MvEditorPage.css';
 
-interface ResumedEditorProps extends ComponentProps<typeof MvTimelineEditor> {
-  onChangedElsewhere: () => void;
-}
-
-function ResumedEditor({ project, onChangedElsewhere, ...props }: ResumedEditorProps) {
+function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEditor>) {
   const [resumed] = useState(() => resumeProject(project));
   const [opened, setOpened] = useState(resumed.changedElsewhere ? null : resumed.project);
-
-  const changed = useLatest(onChangedElsewhere);
-  useEffect(() => watchChangesElsewhere(project, () => changed.current()), [project, changed]);
 
   function choose(keep: (project: MvEditorProject) => void, chosen: MvEditorProject): void {
     keep(chosen);
@@ -61,6 +48,7 @@ export default function MvEditorPage() {
   } = useLatestLoad(`${projectId}/${branchId}`, (signal) => loadEditorProject(projectId, branchId, signal));
   // biome-ignore lint/correctness/useExhaustiveDependencies: a project that was read afresh needs another editor.
   const opening = useMemo(randomUuid, [project]);
+  const [view, setView] = useState<EditorView>();
   const { displayUrls } = useMvProxiedImages(
     (project?.storyboards ?? []).map((shot) => ({
       ...shot,
@@ -84,10 +72,12 @@ export default function MvEditorPage() {
     return (
       <ResumedEditor
         key={opening}
-        onChangedElsewhere={() => reload({ silent: true })}
-        project={project}
+        onChangedElsewhere={(left) => {
+          setView(left);
+          void reload({ silent: true });
+        }}
         storyboardDisplayUrls={displayUrls}
-        {...{ onBack, onOpenVault }}
+        {...{ project, view, onBack, onOpenVault }}
       />
     );
   }

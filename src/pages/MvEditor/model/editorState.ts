@@ -58,6 +58,23 @@ export interface EditorState extends Montage {
   saveError: string;
 }
 
+/** Where the user is in the editor. It stays when the cut is replaced by a newer one. */
+export type EditorView = Pick<EditorState, (typeof VIEW_FIELDS)[number]>;
+
+const VIEW_FIELDS = [
+  'playhead',
+  'zoom',
+  'tool',
+  'editMode',
+  'nudgeStep',
+  'selectedClipId',
+  'selectedCueId',
+  'selectedCutKey',
+] as const;
+
+export const viewOf = (state: EditorState): EditorView =>
+  Object.fromEntries(VIEW_FIELDS.map((field) => [field, state[field]])) as EditorView;
+
 /** The changes that an operation makes; empty if it isn't possible. */
 export type Change = Partial<EditorState>;
 

@@ -1,3 +1,4 @@
+import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
@@ -92,19 +93,34 @@ export const differencesBetween = (one: MvEditorProject, other: MvEditorProject)
     ([key]) => key,
   );
 
+const montageOf = ({ clips, transitions, cues }: Montage): Montage => ({ clips, transitions, cues });
+
 /**
- * Calls `listener` when a save finds that the project was changed elsewhere. Then read it again and call
- * `resumeProject`.
+ * Calls `listener` when a save, or the user's return to the page, finds that the cut was changed elsewhere. Then
+ * read the project again and call `resumeProject`.
  */
-export function watchChangesElsewhere(project: MvEditorProject, listener: () => void): () => void {
+export function watchChangesElsewhere(store: EditorStore, listener: () => void): () => void {
+  const { project } = store.get();
   const saver = montageSaver(project);
-  return saver.subscribe(() => {
+  const stopWatchingSaves = saver.subscribe(() => {
     const { status, error } = saver.state();
     if (status === 'refused' && error instanceof ChangedElsewhereError) listener();
   });
+  let isWatching = true;
+  const isSettled = () => isWatching && saver.state().status === 'saved';
+  const stopWatchingReturns = onWake(PAGE_RETURN, async () => {
+    if (!isSettled()) return;
+    const stored = await readStoredProject(project).catch(() => null);
+    if (!stored || !isSettled()) return;
+    saver.follow(storedMontage(stored), montageOf(store.get()));
+    if (saver.revision() !== stored.draftUpdatedAt) listener();
+  });
+  return () => {
+    isWatching = false;
+    stopWatchingSaves();
+    stopWatchingReturns();
+  };
 }
-
-const montageOf = ({ clips, transitions, cues }: Montage): Montage => ({ clips, transitions, cues });
 
 /**
  * Saves the montage, even unchanged: that finds a newer one of another device. Returns the revision of the saved

@@ -8,7 +8,7 @@ import { sourceLength } from '../model/clips';
 import { addCue, cueAt, deleteSelectedCue } from '../model/cueEdits';
 import type { Cut } from '../model/cuts';
 import type { MvEditorProject } from '../model/editorProject';
-import { type EditorTool, selectedCueOf, selectedCutOf } from '../model/editorState';
+import { type EditorTool, type EditorView, selectedCueOf, selectedCutOf } from '../model/editorState';
 import { startAutosave } from './autosave';
 import { createClipTasks } from './clipTasks';
 import { createEditorStore, newEditorId } from './editorStore';
@@ -24,11 +24,15 @@ const CLIP_ENTRY_SECONDS = 0.1;
 /**
  * The store, the playback clock, and the commands that need both. All other edits are `apply(operation, …)`.
  */
-export function createEditor(project: MvEditorProject) {
+export function createEditor(project: MvEditorProject, view?: EditorView) {
   const store = createEditorStore(project);
   const playback = createPlayback(store);
   const tasks = createClipTasks(store);
   const { playheadRef, seekTo } = playback;
+  if (view) {
+    store.set(view);
+    seekTo(view.playhead);
+  }
 
   /** Between two lines, the picture shows none, so it goes to the one that the panel edits. */
   function showSelectedCue(): void {

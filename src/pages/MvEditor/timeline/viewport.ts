@@ -88,9 +88,9 @@ export function attachViewport(element: HTMLElement, { get, set, playback }: Edi
   element.addEventListener('wheel', onWheel, { signal, passive: false });
   element.addEventListener('click', onClick, { signal, capture: true });
   element.addEventListener('scroll', onScroll, { signal });
-  const stopFollowing = playback.onScrollToPlayhead(() =>
-    scrollTo(playback.playheadRef.current * get().zoom),
-  );
+  const scrollToPlayhead = () => scrollTo(playback.playheadRef.current * get().zoom);
+  scrollToPlayhead();
+  const stopFollowing = playback.onScrollToPlayhead(scrollToPlayhead);
 
   return () => {
     lifetime.abort();
