@@ -8,7 +8,10 @@ const padded = (hex: string, length: number) => Buffer.concat([Buffer.from(hex, 
 const id3Tag = padded('49443304000000000100', 10 + 128);
 const framesAt128And64Kbps = [padded('fffb9400', 384), padded('fffb5400', 192)];
 const mp3 = Buffer.concat([id3Tag, ...Array(50).fill(framesAt128And64Kbps).flat()]);
-const flac = padded(`664c614300000022${'00'.repeat(10)}0bb802f000023280`, 64);
+const flac = Buffer.from(
+  `664c614380000022bb80bb80${'00'.repeat(6)}03e800f00000bb80${'00'.repeat(16)}fff8750800bb7f55000000b51a`,
+  'hex',
+);
 const appleLossless = Buffer.from(
   tone('m4a')
     .toString('latin1')
@@ -24,7 +27,7 @@ test.each([
     mp3,
     { codec: 'mp3', durationMs: 2400, sampleRate: 48_000, channels: 2 },
   ],
-  ['FLAC', flac, { codec: 'flac', durationMs: 3000, sampleRate: 48_000, channels: 2 }],
+  ['FLAC', flac, { codec: 'flac', durationMs: 3000, sampleRate: 16_000, channels: 1 }],
   ['FLAC without stream info', padded('664c6143', 64), null],
   ['M4A', tone('m4a'), { codec: 'aac', durationMs: 2000, sampleRate: 16_000, channels: 1 }],
   ['Apple Lossless', appleLossless, { codec: 'unknown', durationMs: 2000, sampleRate: 16_000, channels: 2 }],
