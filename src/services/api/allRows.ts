@@ -1,3 +1,5 @@
+import { backendClient } from '@/platform/backendClient';
+
 /** Below the backend's row limit for a reply, so that a page with fewer rows is certainly the last one. */
 const ROWS_PER_REPLY = 500;
 /** The ids are part of the address, whose length the backend limits. */
@@ -30,4 +32,20 @@ export async function fetchRowsByIds<Row>(
   for (let start = 0; start < all.length; start += IDS_PER_REQUEST)
     groups.push(all.slice(start, start + IDS_PER_REQUEST));
   return (await Promise.all(groups.map((group) => fetchAllRows(() => createQuery(group))))).flat();
+}
+
+/**
+ * Those of the ids that the table has in `column`, in rows with the values of `match`: for example, which of the posts
+ * a user has liked.
+ */
+export async function fetchIdsAmong(
+  ids: Iterable<string>,
+  table: string,
+  match: Record<string, string>,
+  column: string,
+): Promise<Set<string>> {
+  const rows = await fetchRowsByIds(ids, (group) =>
+    backendClient.from(table).select<string, Record<string, string>>(column).match(match).in(column, group),
+  );
+  return new Set(rows.map((row) => row[column]!));
 }

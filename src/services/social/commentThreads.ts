@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { isRecord, type JsonRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
-import { fetchRowsByIds } from '@/services/api/allRows';
+import { fetchIdsAmong, fetchRowsByIds } from '@/services/api/allRows';
 import { fetchApiJson } from '@/services/api/bffFetch';
 import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
@@ -157,19 +157,11 @@ export async function postThreadComment(
 }
 
 /** Those of the comments that the profile has liked. */
-export async function fetchLikedCommentIds(
+export const fetchLikedCommentIds = (
   profileId: string,
   commentIds: readonly string[],
-): Promise<Set<string>> {
-  const likes = await fetchRowsByIds(commentIds, (group) =>
-    backendClient
-      .from('thread_comment_likes')
-      .select('comment_id')
-      .eq('user_id', profileId)
-      .in('comment_id', group),
-  );
-  return new Set(likes.map((row) => row.comment_id));
-}
+): Promise<Set<string>> =>
+  fetchIdsAmong(commentIds, 'thread_comment_likes', { user_id: profileId }, 'comment_id');
 
 export async function toggleCommentLike(
   commentId: string,

@@ -1,5 +1,4 @@
-import { backendClient } from '@/platform/backendClient';
-import { fetchRowsByIds } from '@/services/api/allRows';
+import { fetchIdsAmong } from '@/services/api/allRows';
 import { bffFetch } from '@/services/api/bffFetch';
 import { repeatIfCut } from '@/services/api/failures';
 import { errorFromReply } from '@/services/api/replies';
@@ -18,28 +17,14 @@ export async function unfollowUser(userId: string): Promise<void> {
 }
 
 /** Those of the people whom the profile follows. */
-export async function fetchFollowedAmong(profileId: string, people: string[]): Promise<Set<string>> {
-  const follows = await fetchRowsByIds(people, (group) =>
-    backendClient
-      .from('user_follows')
-      .select('followee_id')
-      .eq('follower_id', profileId)
-      .in('followee_id', group),
-  );
-  return new Set(follows.map((row) => row.followee_id));
-}
+export const fetchFollowedAmong = (profileId: string, people: string[]): Promise<Set<string>> =>
+  fetchIdsAmong(people, 'user_follows', { follower_id: profileId }, 'followee_id');
 
 /** Those of the people whom the profile follows and who follow it back. */
 export async function fetchMutualAmong(profileId: string, people: string[]): Promise<Set<string>> {
   const [followed, followers] = await Promise.all([
     fetchFollowedAmong(profileId, people),
-    fetchRowsByIds(people, (group) =>
-      backendClient
-        .from('user_follows')
-        .select('follower_id')
-        .eq('followee_id', profileId)
-        .in('follower_id', group),
-    ),
+    fetchIdsAmong(people, 'user_follows', { followee_id: profileId }, 'follower_id'),
   ]);
-  return new Set(followers.map((row) => row.follower_id).filter((id) => followed.has(id)));
+  return new Set([...followers].filter((id) => followed.has(id)));
 }

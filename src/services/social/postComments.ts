@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { backendClient } from '@/platform/backendClient';
-import { fetchAllRows, fetchRowsByIds } from '@/services/api/allRows';
+import { fetchAllRows, fetchIdsAmong, fetchRowsByIds } from '@/services/api/allRows';
 import { repeatIfCut } from '@/services/api/failures';
 import { insertOnce, isStoredAlready } from '@/services/api/sendOnce';
 import { commentTree } from './commentTree';
@@ -88,12 +88,8 @@ export async function togglePostCommentLike(
 }
 
 /** Which of the comments the user has liked. A failed read counts as none. */
-export async function fetchCommentLikeStatus(userId: string, commentIds: string[]): Promise<Set<string>> {
-  const likes = await fetchRowsByIds(commentIds, (group) =>
-    backendClient.from('comment_likes').select('comment_id').eq('user_id', userId).in('comment_id', group),
-  ).catch((error) => {
+export const fetchCommentLikeStatus = (userId: string, commentIds: string[]): Promise<Set<string>> =>
+  fetchIdsAmong(commentIds, 'comment_likes', { user_id: userId }, 'comment_id').catch((error) => {
     console.error('[fetchCommentLikeStatus] error:', error);
-    return [];
+    return new Set();
   });
-  return new Set(likes.map((row) => row.comment_id));
-}

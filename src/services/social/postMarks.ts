@@ -1,5 +1,5 @@
 import { backendClient } from '@/platform/backendClient';
-import { fetchRowsByIds } from '@/services/api/allRows';
+import { fetchIdsAmong } from '@/services/api/allRows';
 import { repeatIfCut } from '@/services/api/failures';
 import { isStoredAlready } from '@/services/api/sendOnce';
 
@@ -10,21 +10,15 @@ export interface PostInteractionStatus {
   collectedIds: Set<string>;
 }
 
-async function fetchMarkedIds(table: MarkTable, userId: string, postIds: string[]): Promise<Set<string>> {
-  const marks = await fetchRowsByIds(postIds, (group) =>
-    backendClient.from(table).select('post_id').eq('user_id', userId).in('post_id', group),
-  );
-  return new Set(marks.map((row) => row.post_id));
-}
-
 /** Which of the posts the user has liked and collected. */
 export async function fetchPostInteractionStatus(
   userId: string,
   postIds: string[],
 ): Promise<PostInteractionStatus> {
+  const owner = { user_id: userId };
   const [likedIds, collectedIds] = await Promise.all([
-    fetchMarkedIds('post_likes', userId, postIds),
-    fetchMarkedIds('post_collections', userId, postIds),
+    fetchIdsAmong(postIds, 'post_likes', owner, 'post_id'),
+    fetchIdsAmong(postIds, 'post_collections', owner, 'post_id'),
   ]);
   return { likedIds, collectedIds };
 }
