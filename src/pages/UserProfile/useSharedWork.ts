@@ -21,8 +21,9 @@ export function useSharedWork(open: (work: ProfileWork) => void): void {
 
   const show = useLatest((found: ProfileWork | null) => {
     // Neither a reload nor the way back opens it again.
-    query.delete('work');
-    setQuery(query, { replace: true });
+    const rest = new URLSearchParams(query);
+    rest.delete('work');
+    setQuery(rest, { replace: true });
     if (found) open(found);
     else showPassingTip(t('work_unavailable'));
   });
