@@ -27,15 +27,12 @@ import {
   fetchCircleMembership,
   PATHFINDER,
 } from '@/services/social/circles';
-import { useKeptState } from '@/state/keptState';
 import type { TextKey } from '@/texts/keys';
+import { type CircleText, useCircleTexts } from './useCircleTexts';
 
-export type CircleText = 'slogan' | 'announcement' | 'description';
 export type CircleImageKind = 'avatar' | 'cover';
 
 type Text = TextKey<'circles'>;
-
-const NO_EDITS: Partial<Record<CircleText, string>> = {};
 
 /** The pathfinder's data and actions. Every successful change reloads all of it. */
 export function useCircleManagement(circleId: string, profileId: string) {
@@ -44,14 +41,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const lifetime = useLatestOnly();
   const [circle, setCircle] = useState<Circle | null>(null);
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
-  /** Only the texts that the user has changed, so that a reload of the circle doesn't overwrite them. */
-  const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_EDITS);
-  /** The saved texts that the edits replace. */
-  const [replaced, setReplaced] = useKeptState(`circle-replaced-texts:${circleId}`, NO_EDITS);
-  /** A text that was changed elsewhere since it was edited here. */
-  const [conflict, setConflict] = useState<CircleText | null>(null);
-  /** The texts that are being saved; they are kept until they have arrived. */
-  const [sent, setSent] = useState(NO_EDITS);
+  const { dropArrived, ...texts } = useCircleTexts(circleId, circle);
   const [isUploading, setUploading] = useState(false);
   const [isDissolving, setDissolving] = useState(false);
 
@@ -66,12 +56,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
       return;
     }
     setCircle(found);
-    // An edit may have arrived although its answer was lost.
-    setEdits((old) =>
-      Object.fromEntries(
-        Object.entries(old).filter(([field, text]) => text !== (found[field as CircleText] ?? '')),
-      ),
-    );
+    dropArrived(found);
     return Promise.all([fetchJoinRequests(circleId), fetchCircleMembers(circleId)]);
   }
 
@@ -113,40 +98,6 @@ export function useCircleManagement(circleId: string, profileId: string) {
       'manage_operation_failed',
       fallback,
     );
-  const savedText = (field: CircleText) => circle?.[field] ?? '';
-  const textOf = (field: CircleText) => edits[field] ?? savedText(field);
-
-  function editText(field: CircleText, text: string): void {
-    if (edits[field] === undefined) setReplaced((old) => ({ ...old, [field]: savedText(field) }));
-    setEdits({ ...edits, [field]: text === savedText(field) ? undefined : text });
-  }
-
-  async function isChangedElsewhere(field: CircleText, text: string): Promise<boolean> {
-    const base = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
-    // A failed read is no reason not to save.
-    const newest = await fetchCircle(circleId).catch(() => null);
-    return newest !== null && ![base, sent[field], text].includes(newest[field] ?? '');
-  }
-
-  async function saveText(field: CircleText, replacesOther: boolean): Promise<void> {
-    const text = textOf(field);
-    const isShown = lifetime.watch();
-    setConflict(null);
-    setSent((old) => ({ ...old, [field]: text }));
-    try {
-      if (!replacesOther && (await isChangedElsewhere(field, text))) {
-        if (!isShown()) throw new Error(`The ${field} was changed elsewhere`);
-        return setConflict(field);
-      }
-      await updateCircle(circleId, { [field]: text });
-      setReplaced((old) => ({ ...old, [field]: text }));
-      showPassingTip(t('manage_saved'));
-      setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
-    } finally {
-      setSent((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
-    }
-  }
-
   async function replaceImage(kind: CircleImageKind, file: File): Promise<void> {
     setUploading(true);
     try {
@@ -176,22 +127,15 @@ export function useCircleManagement(circleId: string, profileId: string) {
     loading,
     hasFailed: Boolean(error) && !data,
     reload,
-    discardEdits: () => setEdits(sent),
-    hasEdits: (Object.keys(edits) as CircleText[]).some(
-      (field) => ![savedText(field), sent[field]].includes(textOf(field)),
-    ),
     isUploading,
     isDissolving,
     notice,
     closeNotice: () => setNotice(null),
-    textOf,
-    editText,
+    ...texts,
     saveText: (field: CircleText, replacesOther = false) =>
-      saveText(field, replacesOther).catch(report('manage_update_failed', 'manage_update_failed')),
-    conflict,
+      texts.saveText(field, replacesOther).catch(report('manage_update_failed', 'manage_update_failed')),
     takeOtherText(field: CircleText): void {
-      setConflict(null);
-      setEdits((old) => ({ ...old, [field]: undefined }));
+      texts.takeOtherText(field);
       void reload();
     },
     replaceImage: (kind: CircleImageKind, file: File) =>
