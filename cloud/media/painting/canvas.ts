@@ -1,4 +1,4 @@
-import { type Canvas, createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import { type Canvas, createCanvas, type Image, type SKRSContext2D } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
 import type { Palette } from './palettes';
 
@@ -70,6 +70,16 @@ export const somewhere = (easel: Easel): Point => [
 export function fillDown({ ctx, left, right, top, bottom }: Easel, paint: Paint, y = top): void {
   ctx.fillStyle = paint;
   ctx.fillRect(left, y, right - left, bottom - y);
+}
+
+/** Covers the whole image with a picture, whose overhanging edges are cut off. */
+export function fillWith({ ctx, size }: Easel, picture: Image, zoom = 1): void {
+  const scale = Math.max(size.width / picture.width, size.height / picture.height) * zoom;
+  const [width, height] = [picture.width * scale, picture.height * scale];
+  ctx.save();
+  ctx.resetTransform();
+  ctx.drawImage(picture, (size.width - width) / 2, (size.height - height) / 2, width, height);
+  ctx.restore();
 }
 
 export const pick = <Item>({ random }: Pick<Easel, 'random'>, items: readonly Item[]): Item =>

@@ -1,7 +1,7 @@
 import type { Image, SKRSContext2D } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
-import { createEasel, fillDown, pick, vertical } from './canvas';
+import { createEasel, fillDown, fillWith, pick, vertical } from './canvas';
 import { type FinishName, finishes } from './finishes';
 import { palettes } from './palettes';
 import { drawTitle } from './title';
@@ -22,13 +22,10 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
   const easel = createEasel(size, palettes[hour ?? 'day'], random);
   const { ctx, palette, top, bottom } = easel;
 
-  // Images of one batch differ a little in their crop.
-  const scale = Math.max(size.width / image.width, size.height / image.height) * (1 + random() * MAX_ZOOM);
-  const [width, height] = [image.width * scale, image.height * scale];
   ctx.save();
-  ctx.resetTransform();
   ctx.imageSmoothingQuality = 'high';
-  ctx.drawImage(image, (size.width - width) / 2, (size.height - height) / 2, width, height);
+  // Images of one batch differ a little in their crop.
+  fillWith(easel, image, 1 + random() * MAX_ZOOM);
   ctx.restore();
 
   if (hour) {

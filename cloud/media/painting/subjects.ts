@@ -1,5 +1,5 @@
 import type { Image } from '@napi-rs/canvas';
-import { between, type Easel, fade, type Point, pick, radial, relief } from './canvas';
+import { between, type Easel, fade, fillWith, type Point, pick, radial, relief } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import { createLook, type Look } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
@@ -119,14 +119,9 @@ export function placeBust(easel: Easel, look: Look, { x, y, scale, ...expression
   );
 }
 
-/** Fills the image with a picture. People stand in its foreground. */
-export function placeBackdrop({ ctx, size }: Easel, picture: Image): Ground {
-  const scale = Math.max(size.width / picture.width, size.height / picture.height);
-  const [width, height] = [picture.width * scale, picture.height * scale];
-  ctx.save();
-  ctx.resetTransform();
-  ctx.drawImage(picture, (size.width - width) / 2, (size.height - height) / 2, width, height);
-  ctx.restore();
+/** Fills the image with a picture, in whose foreground people stand. */
+export function placeBackdrop(easel: Easel, picture: Image): Ground {
+  fillWith(easel, picture);
   return { x: 0.5, y: 0.9, height: 0.42 };
 }
 
