@@ -18,17 +18,17 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
     sendMail(await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now)));
   }
 
-  const rateLimiter = createLoginRateLimiter();
+  const passwordLimiter = createLoginRateLimiter();
   const codeLimiter = createLoginRateLimiter();
 
   async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
-    if (!rateLimiter.tryAttempt(name, now)) {
+    if (!passwordLimiter.tryAttempt(name, now)) {
       throw new AuthError(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
     }
     const user = await findUser(db, who);
     if (!(await verifyPassword(password, user?.encrypted_password ?? null))) return null;
-    rateLimiter.reset(name);
+    passwordLimiter.reset(name);
     return user;
   }
 

@@ -1,11 +1,11 @@
 import { Hono } from 'hono';
-import { renderOnce } from '../api/music/rendering/renderOnce';
 import { type CloudEnv, HttpError, type Queries } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
 import type { Objects } from '../storage/objects';
 import { inLongThread } from '../threads/inThread';
 import type { Montage } from './clips/montage';
 import { readMedia } from './readMedia';
+import { renderOnce } from './renderOnce';
 
 const BUCKET = 'uploads';
 const UUID = '[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}';

@@ -91,7 +91,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
       const image = reference && (await readImage(c, reference));
       const seed = c.req.param('seed')!;
       if (image) return inThread('redrawImage', image, seed, size, extension, titleOf(c));
-      const [place = '', leads = []] = [c.req.query('place'), c.req.queries('lead')];
+      const place = c.req.query('place') ?? '';
+      const leads = c.req.queries('lead') ?? [];
       if (!place && leads.length === 0) return inThread('drawImage', seed, size, extension, titleOf(c));
       const [placeImage, ...leadImages] = await Promise.all(
         [place, ...leads].map((url) => readImage(c, url)),

@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { sendBytes } from '../../bytes';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { renderOnce } from '../../media/renderOnce';
 import { spendPoints } from '../../records/points';
 import { addVaultSong } from '../../records/vaultSongs';
 import { type Owner, requireCaller, requireProfile } from '../../requests';
@@ -9,7 +10,6 @@ import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import type { RenderedAudio } from './rendering/audioFiles';
 import { loadAudio, withStoredAudio } from './rendering/files';
-import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, savedSongReply, sourceSongOf } from './rendering/results';
 
 const editFields = {

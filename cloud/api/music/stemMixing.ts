@@ -2,6 +2,7 @@ import { z } from 'zod';
 import { MASTERING_PRESETS, type MasteringPreset } from '@/services/music/model/mastering';
 import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { renderOnce } from '../../media/renderOnce';
 import { spendPoints } from '../../records/points';
 import { addVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
@@ -9,7 +10,6 @@ import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
 import { emptyMix } from './rendering/mixes';
-import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const MAX_TRACKS = 16;

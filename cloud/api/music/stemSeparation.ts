@@ -5,6 +5,7 @@ import type { SeparationFile } from '@/services/music/model/separation';
 import { type CloudEnv, HttpError, type Job, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { progressOf } from '../../jobs';
+import { renderOnce } from '../../media/renderOnce';
 import { withOrigin } from '../../origin';
 import { requireGridUnits, spendPoints } from '../../records/points';
 import {
@@ -18,7 +19,6 @@ import { requireCaller, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
-import { renderOnce } from './rendering/renderOnce';
 import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
 
 const KIND = 'stem_separation';
