@@ -124,17 +124,13 @@ const saverOf = userSaver(
     const authUid = getAuthUid();
     const changed = getDiaryEntriesRaw().filter(({ pendingSync, textUnsent }) => pendingSync || textUnsent);
     const changes = [
-      ...changed.map(
-        ({ id }) =>
-          () =>
-            sendEntry(id),
-      ),
+      ...changed.map(({ id }) => ({ id, send: sendEntry })),
       ...currentDiaryList()
         .unsentDeletions()
-        .map((id) => () => sendDeletion(id)),
+        .map((id) => ({ id, send: sendDeletion })),
     ];
-    return sendEach(changes, async (send) => {
-      if (getAuthUid() === authUid) await send();
+    return sendEach(changes, async ({ id, send }) => {
+      if (getAuthUid() === authUid) await send(id);
     });
   },
   DELAY_MS,

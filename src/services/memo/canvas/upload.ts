@@ -111,15 +111,11 @@ async function sendDeletion(records: CanvasRecords, id: string): Promise<void> {
 function retryPendingSync(): Promise<void> {
   const records = currentCanvasRecords();
   const changes = [
-    ...records.read().map(
-      ({ id }) =>
-        () =>
-          sendImage(records, id),
-    ),
-    ...records.unsentDeletions().map((id) => () => sendDeletion(records, id)),
+    ...records.read().map(({ id }) => ({ id, send: sendImage })),
+    ...records.unsentDeletions().map((id) => ({ id, send: sendDeletion })),
   ];
-  return sendEach(changes, async (send) => {
-    if (records.isOwnerSignedIn()) await send();
+  return sendEach(changes, async ({ id, send }) => {
+    if (records.isOwnerSignedIn()) await send(records, id);
   });
 }
 
