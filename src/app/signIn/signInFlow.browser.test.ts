@@ -13,8 +13,22 @@ async function open(query = ''): Promise<void> {
 }
 
 const calls = async (path: string) => (await world.calls()).filter((call) => call.path.startsWith(path));
-const newEmail = () => `${crypto.randomUUID()}@example.com`;
+const form = () => ({
+  displayName: '新星',
+  email: `${crypto.randomUUID()}@example.com`,
+  password: 'secret-123',
+  confirmation: 'secret-123',
+  agreed: true,
+});
 const codeFor = async (email: string) => [...(await world.mails(email)).at(-1)!.code];
+
+/** Sends the form, and returns what was typed into it. */
+async function register() {
+  const input = form();
+  page.flow.type(input);
+  await page.flow.handleRegister();
+  return input;
+}
 
 beforeEach(async () => {
   sessionStorage.clear();
@@ -103,14 +117,6 @@ describe('with a password', () => {
 });
 
 describe('registration', () => {
-  const form = () => ({
-    displayName: '新星',
-    email: newEmail(),
-    password: 'secret-123',
-    confirmation: 'secret-123',
-    agreed: true,
-  });
-
   test.each<[Partial<SignInState>, string]>([
     [{ displayName: ' ' }, '请输入显示名称'],
     [{ email: '' }, '请输入邮箱地址'],
@@ -136,9 +142,7 @@ describe('registration', () => {
 
     await open(`?invite=${code.toLowerCase()}`);
     await vi.waitFor(() => expect(page.flow.state().invitation?.inviter.display_name).toBe('林见月'));
-    const input = form();
-    page.flow.type(input);
-    await page.flow.handleRegister();
+    const input = await register();
     expect(page.said()).toBe('验证码已发送至邮箱');
     page.close();
 
@@ -168,9 +172,7 @@ describe('registration', () => {
 
   test('keeps the corrected password, even if setting it fails at first', async () => {
     await open();
-    const input = form();
-    page.flow.type(input);
-    await page.flow.handleRegister();
+    const input = await register();
     page.flow.backToForm();
     const corrected = { password: 'secret-456', confirmation: 'secret-456' };
     page.flow.type(corrected);
@@ -190,9 +192,7 @@ describe('registration', () => {
 
   test('goes on at the next sign-in if the code was never entered', async () => {
     await open();
-    const input = form();
-    page.flow.type(input);
-    await page.flow.handleRegister();
+    const input = await register();
     page.close();
     sessionStorage.clear();
 
@@ -211,9 +211,7 @@ describe('registration', () => {
 
   test('a wrong code can be corrected, and a failed acceptance signs out again', async () => {
     await open();
-    const input = form();
-    page.flow.type(input);
-    await page.flow.handleRegister();
+    const input = await register();
     const boxes = await codeFor(input.email);
     const wrong = boxes.with(0, boxes[0] === '1' ? '2' : '1');
     page.flow.type({ boxes: wrong });
@@ -232,15 +230,7 @@ describe('registration', () => {
 
 test('a code whose answer was lost still signs the new account in', async () => {
   await open();
-  const email = newEmail();
-  page.flow.type({
-    displayName: '新星',
-    email,
-    password: 'secret-123',
-    confirmation: 'secret-123',
-    agreed: true,
-  });
-  await page.flow.handleRegister();
+  const { email } = await register();
   page.flow.type({ boxes: await codeFor(email) });
   await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
   await world.addFault({ path: '/auth/v1/token', cut: true, times: 1 });
