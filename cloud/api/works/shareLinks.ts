@@ -22,9 +22,10 @@ const unavailable = () =>
 
 /** The page that shows the work; songs and playlists open on their owner's page. */
 function workUrl(origin: string, { id, work_type, owner_id }: WorkRow, shareId: string): string {
-  const page =
-    { image: `image-work/${id}?`, mv: `mv-work/${id}?` }[work_type] ?? `user/${owner_id}?work=${id}&`;
-  return `${origin}/${page}share=${shareId}`;
+  const ownPage = { image: 'image-work', mv: 'mv-work' }[work_type];
+  return ownPage
+    ? `${origin}/${ownPage}/${id}?share=${shareId}`
+    : `${origin}/user/${owner_id}?work=${id}&share=${shareId}`;
 }
 
 export const shareLinks: RouteModule = (routes, { db }) => {
