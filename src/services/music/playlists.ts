@@ -12,9 +12,6 @@ import {
 
 /** The signed-in user's own playlists, and those that users have published. */
 
-// Another device may have changed them meanwhile.
-onWake(['visible'], invalidateMusicLibraryCache);
-
 interface SongRow {
   title: string;
   audio_url: string;
@@ -119,6 +116,9 @@ export function notifyPlaylistChange(): void {
   invalidateMusicLibraryCache();
   changes.notify();
 }
+
+// Another device may have changed playlists meanwhile.
+onWake(['visible'], invalidateMusicLibraryCache);
 
 /** A failed change is announced, too, because perhaps only its answer was lost. */
 const change = <Body extends JsonRecord>(method: string, path: string, json?: object): Promise<Body> =>
