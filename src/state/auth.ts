@@ -34,6 +34,8 @@ export interface AuthContextValue {
   profile: AccountProfile | null;
   /** True when `profile` is the account's stored row. Only then is a missing field really empty. */
   profileStored: boolean;
+  /** True after the stored row couldn't be read, until it is. */
+  profileFailed: boolean;
   /** True until it is known whether somebody is signed in, and while another account is being loaded. */
   loading: boolean;
   /** True once it is known whether somebody is signed in, at the latest 5 s after the start. */
@@ -58,6 +60,7 @@ export const AuthContext = createContext<AuthContextValue>({
   user: null,
   profile: null,
   profileStored: false,
+  profileFailed: false,
   loading: true,
   authReady: false,
   signIn: nothing,

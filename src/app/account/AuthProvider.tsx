@@ -10,7 +10,7 @@ const PROFILE_RETRY_MS = 15_000;
 export function AuthProvider({ children }: { children: ReactNode }) {
   const [account] = useState(createAccount);
   const state = useSyncExternalStore(account.subscribe, account.state);
-  const { user, profile, profileStored, loading, authReady } = state;
+  const { user, profile, profileStored, profileFailed, loading, authReady } = state;
   useEffect(() => account.start(), [account]);
   // Pages with `needsProfile` wait for the stored profile, so it is read again until that succeeds.
   usePoller(profile && !profileStored && profile.auth_id, account.reloadProfile, {
@@ -29,6 +29,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       user,
       profile,
       profileStored,
+      profileFailed,
       loading,
       authReady,
       signIn,
@@ -40,7 +41,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       verifyRecoveryOtp,
       updatePassword: account.updatePassword,
     }),
-    [user, profile, profileStored, loading, authReady, account],
+    [user, profile, profileStored, profileFailed, loading, authReady, account],
   );
   return <AuthContext value={value}>{children}</AuthContext>;
 }

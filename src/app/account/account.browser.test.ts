@@ -118,6 +118,7 @@ test('a stand-in that belongs to the same records replaces a profile that takes 
   expect(account.state()).toMatchObject({
     authReady: true,
     profileStored: false,
+    profileFailed: false,
     profile: { id: made.profileId },
   });
   await world.letGo();

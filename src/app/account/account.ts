@@ -75,13 +75,13 @@ export function createAccount() {
 
   async function readProfile(user: AuthUser, isCurrent: () => boolean): Promise<void> {
     const shownLanguage = i18next.language;
-    const standIn = () => {
+    const standIn = (hasFailed: boolean) => {
       const profile = { ...fallbackProfileFromUser(user), ...knownProfile.read(user.id) };
-      dispatch({ type: 'profileMissed', profile });
+      dispatch({ type: 'profileMissed', profile, hasFailed });
     };
     const patience = setTimeout(() => {
       if (!isCurrent()) return;
-      standIn();
+      standIn(false);
       dispatch({ type: 'settled' });
     }, PROFILE_PATIENCE_MS);
     try {
@@ -104,7 +104,7 @@ export function createAccount() {
       clearTimeout(patience);
     }
     void endSessionIfGone();
-    standIn();
+    standIn(true);
   }
 
   /** Start-up and the client's events report the same sign-in several times, so they share one load. */

@@ -7,6 +7,8 @@ export interface AccountState {
   profile: AccountProfile | null;
   /** True when the profile is the account's stored row, false for a stand-in made from the sign-in. */
   profileStored: boolean;
+  /** True from a failed read of the row until it is read, but not while a first read is only slow. */
+  profileFailed: boolean;
   loading: boolean;
   authReady: boolean;
 }
@@ -16,7 +18,7 @@ export type AccountEvent =
   | { type: 'userChanged'; user: AuthUser }
   | { type: 'profileLoaded'; profile: AccountProfile }
   /** The account's row couldn't be read yet; the profile is a stand-in made from the sign-in. */
-  | { type: 'profileMissed'; profile: AccountProfile }
+  | { type: 'profileMissed'; profile: AccountProfile; hasFailed: boolean }
   | { type: 'profileSaved'; authUid: string; fields: JsonRecord }
   /** It is now known whether somebody is signed in. */
   | { type: 'settled' }
@@ -31,11 +33,12 @@ export const startOfAccount: AccountState = {
   user: null,
   profile: null,
   profileStored: false,
+  profileFailed: false,
   loading: true,
   authReady: false,
 };
 
-const nobody = { user: null, profile: null, profileStored: false };
+const nobody = { user: null, profile: null, profileStored: false, profileFailed: false };
 
 export function accountReducer(state: AccountState, event: AccountEvent): AccountState {
   switch (event.type) {
@@ -49,11 +52,20 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
     case 'profileLoaded':
       if (state.user?.id !== event.profile.auth_id) return state;
       // An unchanged profile stays the same object, so that nothing that depends on it starts again.
-      return { ...state, profile: reuseUnchanged(state.profile, event.profile), profileStored: true };
+      return {
+        ...state,
+        profile: reuseUnchanged(state.profile, event.profile),
+        profileStored: true,
+        profileFailed: false,
+      };
     case 'profileMissed':
       // A profile that was read before is still valid, and an earlier stand-in has what was saved since.
-      if (state.user?.id !== event.profile.auth_id || state.profile) return state;
-      return { ...state, profile: event.profile };
+      if (state.user?.id !== event.profile.auth_id || state.profileStored) return state;
+      return {
+        ...state,
+        profile: state.profile ?? event.profile,
+        profileFailed: state.profileFailed || event.hasFailed,
+      };
     case 'profileSaved':
       if (state.profile?.auth_id !== event.authUid) return state;
       return { ...state, profile: { ...state.profile, ...event.fields } };

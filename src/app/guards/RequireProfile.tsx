@@ -7,7 +7,7 @@ import { GuardScreen } from './GuardScreen';
  * for birth data that already exist, and overwrite them.
  */
 export function RequireProfile({ children }: { children: ReactNode }) {
-  const { user, profile, profileStored, reloadProfile } = useAuth();
+  const { user, profileStored, profileFailed, reloadProfile } = useAuth();
   if (!user || profileStored) return children;
-  return <GuardScreen onRetry={profile ? reloadProfile : undefined} />;
+  return <GuardScreen onRetry={profileFailed ? reloadProfile : undefined} />;
 }
