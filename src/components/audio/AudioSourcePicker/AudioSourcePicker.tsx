@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { useLatest } from '@/lib/react/useLatest';
+import { UnreadableFileError } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioToolFailure, authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
 import './AudioSourcePicker.css';
@@ -36,6 +37,7 @@ async function uploadAudio(
   form.append('file', file);
   form.append('upload_policy', policy);
   const response = await authorizedApiFetch('/api/audio-lab/upload', { method: 'POST', body: form, signal });
+  if (response.status === 422) throw new UnreadableFileError();
   const body = await readApiBody(response);
   if (!response.ok || body.ok !== true || !body.audio_url) {
     throw new Error(friendlyErrorMessage(body.detail, labels.uploadFailed));

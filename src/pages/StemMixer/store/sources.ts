@@ -1,6 +1,8 @@
 import { latestOnly } from '@/lib/async/latestOnly';
 import { asRecord, asText, type JsonRecord } from '@/lib/values';
+import { UnreadableFileError } from '@/services/api/failures';
 import { acceptedReply, replyBody } from '@/services/api/replies';
+import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioLabFetch, audioLabJson } from '@/services/music/audioLab';
 import { authorizedApiFetch } from '@/services/music/audioTools';
 import { UNTITLED_SONG } from '@/services/vault/model/musicItem';
@@ -47,7 +49,9 @@ export async function loadGroups({ set, signal }: MixerSession): Promise<void> {
 async function uploadAudio(file: File, signal: AbortSignal): Promise<string> {
   const body = new FormData();
   body.append('file', file);
-  return asText((await replyBody(await audioLabFetch('upload', { method: 'POST', body, signal }))).audio_url);
+  const response = await audioLabFetch('upload', { method: 'POST', body, signal });
+  if (response.status === 422) throw new UnreadableFileError();
+  return asText((await replyBody(response)).audio_url);
 }
 
 export function createSources(session: MixerSession, loader: StemLoader) {
@@ -103,9 +107,15 @@ export function createSources(session: MixerSession, loader: StemLoader) {
     async handleUpload(file: File): Promise<void> {
       const isLatest = songChoice.begin();
       set({ uploading: true, sepStatus: mixerText('sep_uploading') });
-      const sourceUrl = await uploadAudio(file, signal).catch(() => '');
+      let sourceUrl = '';
+      let problem = mixerText('err_sep');
+      try {
+        sourceUrl = await uploadAudio(file, signal);
+      } catch (error) {
+        problem = friendlyErrorMessage(error, problem);
+      }
       if (!isLatest()) return;
-      if (!sourceUrl) return set({ uploading: false, sepStatus: mixerText('err_sep') });
+      if (!sourceUrl) return set({ uploading: false, sepStatus: problem });
       setPendingSource({
         sourceUrl,
         title: file.name.replace(/\.[^.]*$/, '') || UNTITLED_SONG,

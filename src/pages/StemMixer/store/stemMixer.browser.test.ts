@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { lineWaits } from '@/services/membership/lineWaits';
+import { i18next } from '@/texts/setup';
 import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
 
@@ -204,6 +205,14 @@ it('separates nothing while a file is uploaded', async () => {
   await world.letGo();
   await uploaded;
   expect(state().uploading).toBe(false);
+});
+
+it('names an unreadable file as the reason, and separates nothing', async () => {
+  await mixer.sources.handleUpload(new File(['no sound'], 'broken.mp3', { type: 'audio/mpeg' }));
+  expect(state()).toMatchObject({
+    pendingSource: null,
+    sepStatus: i18next.t('error.file_unreadable', { ns: 'common' }),
+  });
 });
 
 it('loads a stem that has failed behind those that still load', async () => {
