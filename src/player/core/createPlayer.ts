@@ -15,7 +15,7 @@ import { persistQueues } from '../queues/persistence';
 import { queueCommands } from '../queues/queueCommands';
 import { createQueueContents } from '../queues/queueContents';
 import { createQueueList } from '../queues/queueList';
-import { followPlaylistChanges } from '../queues/realtime';
+import { followPlaylistChanges, refreshOnReturn } from '../queues/realtime';
 import { keepSelection } from '../queues/selection';
 import { followSongChanges } from '../queues/songChanges';
 import { createTrialQueue } from '../queues/trialQueue';
@@ -62,6 +62,7 @@ export function createPlayer(
     keepSelection(session, list, playback.engine);
     void loadQueuesInStages({ session, list, trial, contents });
     followPlaylistChanges(session, list, contents);
+    refreshOnReturn(session, list, trial, contents);
     followSongChanges(session, list, trial, contents, playback);
     persistQueues(session, list);
   }

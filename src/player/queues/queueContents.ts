@@ -11,6 +11,7 @@ import {
 import type { PlayerSession } from '../core/session';
 import { DETAILS_FRESH_MS, fetchTrackDetails, withDetails } from '../core/trackDetails';
 import type { PlayerQueue, Track } from '../model/track';
+import { rememberOwnPlaylists } from './deviceStorage';
 import type { QueueList } from './queueList';
 
 const METADATA_CONCURRENCY = 3;
@@ -127,6 +128,18 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
   }
 
+  /** Reloads the own playlists that were viewed or played; the others are loaded again when they are. */
+  async function refreshOwnPlaylists(): Promise<void> {
+    const own = rememberOwnPlaylists();
+    const outdated = [...loaded.keys()].filter((id) => own.has(id));
+    for (const id of outdated) if (!hydrated.has(id)) loaded.delete(id);
+    const shown = list.all().filter(({ id }) => outdated.includes(id) && hydrated.has(id));
+    // What the user changes during the request is newer than its answer.
+    await Promise.all(
+      shown.map((queue) => refreshPlaylistQueue(queue.id, () => list.find(queue.id) === queue)),
+    );
+  }
+
   /** Changes or removes the track in every queue, also in those that were prefetched or are still loading. */
   function updateTracks(update: TrackUpdate): void {
     updates.push(update);
@@ -148,6 +161,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     hydrateQueue,
     adopt,
     refreshPlaylistQueue,
+    refreshOwnPlaylists,
     updateTracks,
     addServerStored: (summary: { id: string }) => void serverStored.set(summary.id, summary),
 

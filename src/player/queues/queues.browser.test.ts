@@ -225,6 +225,23 @@ test('a renamed song has its new name also in playlists that are fetched ahead',
   }
 });
 
+test('a song that another device has renamed has its new name once the user returns', async () => {
+  await world.fillVault(account);
+  const own = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
+  const { id, name } = await createPlaylist({ name: '夜路' });
+  await addSongsToPlaylist(id, [own.id]);
+  const player = openPlayer();
+  await player.preselected();
+  await player.play(song(own.id, { title: own.title }));
+  await player.playPlaylist({ id, name, tracks: [song(own.id, { title: own.title })] });
+  await expect.poll(() => callsTo('/player-queues/sync')).not.toHaveLength(0);
+
+  await world.callAs(account, 'PATCH', `/api/role/music/${own.id}/title`, { title: '回声' });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => player.state().track?.title).toBe('回声');
+  expect([player.titles('trial'), player.titles(id)]).toEqual([['回声'], ['回声']]);
+});
+
 test("liked songs match the server's list, even if it is empty", async () => {
   const liked = { ...queueOf('liked', song('unliked elsewhere')), kind: 'liked' };
   const { id } = (await listMyPlaylists()).find(({ kind }) => kind === 'liked')!;

@@ -1,10 +1,32 @@
 import { latestOnly } from '@/lib/async/latestOnly';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { watchInserts } from '@/platform/rowInserts';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { isPlaylistQueueId } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
+import { withDetails } from '../core/trackDetails';
+import { isSameTrack } from '../model/identity';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
+import type { TrialQueue } from './trialQueue';
+
+/** When the user returns, the queues and the current song show what other devices have changed meanwhile. */
+export function refreshOnReturn(
+  session: PlayerSession,
+  list: QueueList,
+  trial: TrialQueue,
+  contents: QueueContents,
+): void {
+  async function refresh(): Promise<void> {
+    if (session.status().stage !== 'ready' || session.status().closed) return;
+    invalidateMusicLibraryCache();
+    await Promise.all([trial.refresh(), contents.refreshOwnPlaylists()]);
+    const { track } = session.state();
+    const entry = list.active()?.tracks.find((listed) => isSameTrack(listed, track));
+    if (track) session.setState({ track: withDetails(track, entry) });
+  }
+  session.onEnd(onWake(['visible'], () => void refresh()));
+}
 
 /** Keeps the liked queue, and the own playlist that the list view shows, in sync with other devices. */
 export function followPlaylistChanges(

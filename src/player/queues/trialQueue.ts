@@ -5,6 +5,7 @@ import { mergeTracks, tracksDiffer } from '@/services/music/tracks/mergeTrack';
 import { normalizeTrack } from '@/services/music/tracks/normalizeTrack';
 import { normalizeQueue, TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
+import { withDetails } from '../core/trackDetails';
 import { isSameTrack, trackIds } from '../model/identity';
 import { shouldReplaceLyrics } from '../model/lyrics';
 import { indexOfTrack, type QueuePosition } from '../model/queueRules';
@@ -65,6 +66,16 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
           .then(applyLoaded)
           .then(resolve);
       }),
+
+    /** Takes over what other devices have played, removed or renamed. A failure changes nothing. */
+    async refresh(): Promise<void> {
+      const before = current();
+      const records = await listTrialTracks().catch(() => null);
+      if (!records || current() !== before) return;
+      const fresh = records.map(normalizeTrack);
+      list.updateTracks(TRIAL_QUEUE_ID, (track) => withDetails(track, fresh[indexOfTrack(fresh, track)]));
+      applyLoaded(records);
+    },
 
     /** Returns the song's position and the most complete version of it. */
     add(source: Track): QueuePosition & { track: Track } {
