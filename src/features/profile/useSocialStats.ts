@@ -7,11 +7,9 @@ import { fetchSocialStats, type SocialStats } from '@/services/social/socialStat
 
 type Counter = 'following_count' | 'followers_count';
 
-const NO_STATS: SocialStats = { posts_count: 0, following_count: 0, followers_count: 0, likes_received: 0 };
-
 /**
  * A profile's counters, loaded again at each navigation to the page. Until the first answer, they
- * come from `cache`.
+ * come from `cache`, or are undefined.
  */
 export function useSocialStats(profileId: string, cache?: StoredRecord<LocalSwrEntry<SocialStats>>) {
   const { data, reload, setData } = useLatestLoad(profileId || null, async () => {
@@ -27,9 +25,9 @@ export function useSocialStats(profileId: string, cache?: StoredRecord<LocalSwrE
     seenKey.current = key;
   }, [key, reload]);
 
-  const stats = data ?? cache?.read()?.data ?? NO_STATS;
+  const stats = data ?? cache?.read()?.data;
   const addToCounter = (counter: Counter, change: number) =>
-    setData((shown = stats) => ({ ...shown, [counter]: Math.max(0, shown[counter] + change) }));
+    setData((shown = stats) => shown && { ...shown, [counter]: Math.max(0, shown[counter] + change) });
 
   return { stats, reload, addToCounter };
 }

@@ -13,7 +13,7 @@ import { MemoGrid, type MemoLoad } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
 import { findSection } from './model/sectionOrder';
-import { memoStats, NO_STATS, sumStats, type VaultStats } from './model/stats';
+import { memoStats, sumStats, type VaultStats } from './model/stats';
 import { MusicSection } from './music/MusicSection';
 import { useMusicView } from './music/useMusicView';
 import { useVaultMusic } from './music/useVaultMusic';
@@ -78,8 +78,8 @@ export function CreativeVault(props: CreativeVaultProps) {
   const musicView = useMusicView();
   const playlists = useVaultPlaylists(isOpen);
   const { openPublish, dialog: publishDialog } = usePublishTarget(music.actions.applyPublishedMusic);
-  const [mvStats, setMvStats] = useState<VaultStats | null>(NO_STATS);
-  const [imageStats, setImageStats] = useState<VaultStats | null>(NO_STATS);
+  const [mvStats, setMvStats] = useState<VaultStats | null>(null);
+  const [imageStats, setImageStats] = useState<VaultStats | null>(null);
 
   const { setOpen: setSectionOpen } = sections;
   useEffect(() => {
@@ -149,8 +149,10 @@ export function CreativeVault(props: CreativeVaultProps) {
     },
   };
   const stats = sumStats([
-    music.list.error && !music.list.data ? null : musicStats(music.items),
-    props.entriesLoad.error && memos.entries.length === 0 ? null : memoStats(memos.entries),
+    music.list.data ? musicStats(music.items) : null,
+    (props.entriesLoad.error || props.entriesLoad.loading) && memos.entries.length === 0
+      ? null
+      : memoStats(memos.entries),
     mvStats,
     imageStats,
   ]);

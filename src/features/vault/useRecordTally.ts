@@ -13,12 +13,16 @@ export function useRecordTally(element: RefObject<Element | null>) {
   const userId = useAuth().user?.id ?? '';
   const isSeen = useNearViewport(element, SEEN_MARGIN_PX);
   const { data: memos } = useLatestLoad(isSeen ? userId : null, async () => tallyMemos(getDiaryEntriesRaw()));
-  const { data: songs, error } = useLatestLoad(isSeen && userId ? userId : null, async (signal) =>
+  const {
+    data: songs,
+    loading,
+    error,
+  } = useLatestLoad(isSeen && userId ? userId : null, async (signal) =>
     tallySongs(await listVaultMusic(signal)),
   );
   return {
-    /** Null if the songs couldn't be loaded. */
-    count: error && !songs ? null : (memos?.count ?? 0) + (songs?.count ?? 0),
+    /** Null until the songs have been loaded. */
+    count: (loading || error) && !songs ? null : (memos?.count ?? 0) + (songs?.count ?? 0),
     lastEditAt: Math.max(memos?.lastEditAt ?? 0, songs?.lastEditAt ?? 0),
   };
 }

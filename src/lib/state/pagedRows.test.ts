@@ -32,5 +32,5 @@ test('a fresh first page keeps the later pages, unless the list has changed too 
   const renewed = firstPage('uvwxabcdefgh', all);
   expect(idsOf(renewed)).toBe('uvw');
   expect(idsOf(readOn('uvwxabcdefgh', renewed))).toBe('uvwxabcdefgh');
-  expect(firstPage('a', all)).toEqual({ rows: rowsOf('a'), hasMore: false });
+  expect(firstPage('a', all)).toMatchObject({ rows: rowsOf('a'), hasMore: false });
 });

@@ -2,9 +2,11 @@
 export interface PagedRows<Row> {
   rows: Row[];
   hasMore: boolean;
+  /** False until the first page has arrived: the number of rows is unknown. */
+  isRead: boolean;
 }
 
-export const noRows = <Row>(): PagedRows<Row> => ({ rows: [], hasMore: false });
+export const noRows = <Row>(): PagedRows<Row> => ({ rows: [], hasMore: false, isRead: false });
 
 /** Takes a fresh first page. The rows of later pages stay if they still follow it. */
 export function withFirstPage<Row extends { id: string }>(
@@ -12,12 +14,13 @@ export function withFirstPage<Row extends { id: string }>(
   page: Row[],
   pageSize: number,
 ): PagedRows<Row> {
-  if (page.length < pageSize) return { rows: page, hasMore: false };
+  if (page.length < pageSize) return { rows: page, hasMore: false, isRead: true };
   const end = list.rows.findIndex(({ id }) => id === page.at(-1)!.id) + 1;
   const isSameList = end > 0;
   return {
     rows: isSameList ? [...page, ...list.rows.slice(end)] : page,
     hasMore: !isSameList || list.hasMore,
+    isRead: true,
   };
 }
 
@@ -36,5 +39,6 @@ export function withNextPage<Row extends { id: string }>(
   return {
     rows: [...list.rows, ...page.filter(({ id }) => !known.has(id))],
     hasMore: page.length === pageSize,
+    isRead: true,
   };
 }

@@ -16,7 +16,8 @@ import type { ContactsView } from './inbox/inboxStore';
 interface MyHeroProps {
   name: string;
   works: PagedRows<unknown>;
-  stats: SocialStats;
+  /** Undefined until they are known. */
+  stats: SocialStats | undefined;
   onOpenContacts: (view: ContactsView) => void;
 }
 
@@ -27,7 +28,7 @@ export function MyHero({ name, works, stats, onOpenContacts }: MyHeroProps) {
   const badges = useProfileBadges(profile);
   const [isSidebarOpen, setSidebarOpen] = useState(false);
   const [isEditing, setEditing] = useState(false);
-  const format = (count: number) => formatStatCount(count, i18n.language);
+  const format = (count?: number) => (count === undefined ? '-' : formatStatCount(count, i18n.language));
 
   return (
     <>
@@ -39,18 +40,21 @@ export function MyHero({ name, works, stats, onOpenContacts }: MyHeroProps) {
         profile={profile}
         name={name}
         counters={[
-          { label: t('stat_works'), value: format(works.rows.length) + (works.hasMore ? '+' : '') },
+          {
+            label: t('stat_works'),
+            value: format(works.isRead ? works.rows.length : undefined) + (works.hasMore ? '+' : ''),
+          },
           {
             label: t('stat_following'),
-            value: format(stats.following_count),
+            value: format(stats?.following_count),
             onClick: () => onOpenContacts('following'),
           },
           {
             label: t('stat_followers'),
-            value: format(stats.followers_count),
+            value: format(stats?.followers_count),
             onClick: () => onOpenContacts('followers'),
           },
-          { label: t('stat_likes_received'), value: format(stats.likes_received) },
+          { label: t('stat_likes_received'), value: format(stats?.likes_received) },
         ]}
         badges={badges}
         defaultBio={t('default_bio_text')}

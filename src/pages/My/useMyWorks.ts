@@ -44,7 +44,10 @@ export const isTabCached = (tab: MyTab): boolean => isWorksTab(tab) && SOURCES[t
 
 type WorkList = PagedRows<ProfileWork>;
 
-const cachedList = (tab: WorksTab): WorkList => withFirstPage(noRows(), SOURCES[tab].peek() ?? [], PAGE_SIZE);
+function cachedList(tab: WorksTab): WorkList {
+  const page = SOURCES[tab].peek();
+  return page ? withFirstPage(noRows(), page, PAGE_SIZE) : noRows();
+}
 
 /** The user's own, liked and collected works, and what can be done with them. */
 export function useMyWorks(profileId: string, self: WorkAuthor) {

@@ -84,11 +84,13 @@ function UserPage({ userId }: { userId: string }) {
         counters={[
           {
             label: t('stat_works'),
-            value: `${content.works.rows.length}${content.works.hasMore ? '+' : ''}`,
+            value: content.works.isRead
+              ? `${content.works.rows.length}${content.works.hasMore ? '+' : ''}`
+              : '-',
           },
-          { label: t('stat_following'), value: stats.following_count },
-          { label: t('stat_followers'), value: stats.followers_count },
-          { label: t('stat_likes_received'), value: stats.likes_received },
+          { label: t('stat_following'), value: stats?.following_count ?? '-' },
+          { label: t('stat_followers'), value: stats?.followers_count ?? '-' },
+          { label: t('stat_likes_received'), value: stats?.likes_received ?? '-' },
         ]}
         badges={{ ...badges, title: profileTitle(profile), mbtiType: profile?.mbti_type ?? '' }}
         defaultBio={t('default_bio')}

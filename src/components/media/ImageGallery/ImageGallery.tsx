@@ -34,7 +34,7 @@ export interface ImageGalleryProps {
   open: boolean;
   /** Allows loading the images, which the caller can do before it opens the gallery. */
   active?: boolean;
-  /** Called with null when some images couldn't be read. */
+  /** Called with null while some images haven't been read, or can't be. */
   onStats?: (stats: GalleryStats | null) => void;
   /** Lets the user pick one image instead of viewing them. */
   selectionMode?: boolean;
@@ -95,7 +95,7 @@ export function ImageGallery({
     [generated.rows, uploaded.rows, scope, prioritizeMv],
   );
   const hasFailed = generated.failed || uploaded.failed;
-  const isUncounted = [generated, uploaded].some((list) => list.failed && list.rows.length === 0);
+  const isUncounted = !loaded || [generated, uploaded].some((list) => list.failed && list.rows.length === 0);
   useRetryOnWake(hasFailed, lists.retry);
   useEffect(() => retries.subscribe(() => void lists.retry()), [lists]);
   function retry(): Promise<unknown> {

@@ -14,7 +14,7 @@ import { type MvVaultItem, mvPosterUrl, mvVideoUrl } from '@/services/vault/mode
 import { listVaultMvs } from '@/services/vault/mvVault';
 import { useAuth } from '@/state/auth';
 import { mvColumns } from '../model/mvColumns';
-import { NO_STATS, sumStats, type VaultStats } from '../model/stats';
+import { sumStats, type VaultStats } from '../model/stats';
 import { useOpeningLoad } from '../overlay/useOpeningLoad';
 import { VaultTabs } from '../overlay/VaultTabs';
 import { describeMv, type MvListTab } from './describeMv';
@@ -64,7 +64,7 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
   const { t } = useTranslation('memo');
   const lists = { works: useMvList('works', active), materials: useMvList('materials', active) };
   const [tab, setTab] = useState<MvListTab | 'assets'>('works');
-  const [assetStats, setAssetStats] = useState<VaultStats | null>(NO_STATS);
+  const [assetStats, setAssetStats] = useState<VaultStats | null>(null);
   const [playing, setPlaying] = useState<{ item: MvVaultItem; tab: MvListTab } | null>(null);
   const [notice, setNotice] = useState<Notice | null>(null);
   const video = useLazyModule(loadVideoOverlay, open);

@@ -5,7 +5,7 @@ import './VaultSummary.css';
 
 interface VaultSummaryProps {
   active: boolean;
-  /** Null if something couldn't be loaded. */
+  /** Null while something isn't loaded. */
   stats: VaultStats | null;
   onPublish: () => void;
 }
