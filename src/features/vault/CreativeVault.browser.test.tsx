@@ -152,6 +152,27 @@ test('on return, the open vault and playlist show what another device has change
   await expect.element(images).toHaveTextContent('3');
 });
 
+test('an open playlist that another device deletes closes with a message', async () => {
+  const { account } = await openVault({ initialExpand: 'music' });
+  const { id } = await createPlaylist({ name: '夜路' });
+  await button(/夜路/).click();
+  await expect.element(page.getByRole('textbox', { name: '歌单名称' })).toHaveValue('夜路');
+  await world.callAs(account, 'DELETE', `/api/role/playlist/${id}`);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(page.getByText('这个歌单已在别处删除')).toBeVisible();
+  await expect.element(button(/夜路/)).not.toBeInTheDocument();
+});
+
+test('nothing is counted before all of it is known', async () => {
+  await world.addFault({ path: '/api/role/image/list', held: true });
+  await openVault({});
+  await expect.element(button(/^音乐仓库\s*8/)).toBeVisible();
+  const counts = () => document.querySelector('.vault-summary')!.textContent;
+  expect(counts()).toContain('入库-24h-');
+  await world.letGo();
+  await expect.poll(counts).toMatch(/入库\d+24h\d/);
+});
+
 test('a long list is drawn as it is scrolled through, to its last song', async () => {
   const items = Array.from({ length: 100 }, (_, index) => ({
     id: `${index}`,

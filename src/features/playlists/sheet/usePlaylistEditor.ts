@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useSubmission } from '@/components/overlays/useSubmission';
 import { listenerList } from '@/lib/async/listeners';
 import { onWake } from '@/lib/dom/wakeEvents';
@@ -6,12 +7,14 @@ import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { errorText } from '@/services/api/errorText';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
 import {
   addSongsToPlaylist,
   deletePlaylist,
   findAddedSongs,
   getPlaylist,
+  notifyPlaylistChange,
   peekPlaylistCache,
   removeSongFromPlaylist,
   type UserPlaylist,
@@ -65,7 +68,12 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
 
   useEffect(() => {
     if (load.error) warn('加载歌单详情失败', load.error);
-  }, [load.error]);
+    if (errorStatus(load.error) !== 404) return;
+    showPassingTip('这个歌单已在别处删除');
+    dropPlaylist(id);
+    notifyPlaylistChange();
+    deletions.notify(id);
+  }, [load.error, id, dropPlaylist]);
 
   const { reload } = load;
   // Another device may have changed it meanwhile.
