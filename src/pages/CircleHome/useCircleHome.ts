@@ -1,8 +1,7 @@
-import { useEffect } from 'react';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
-import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { fetchJoinRequests } from '@/services/social/circleRequests';
 import {
   fetchCircle,
@@ -41,16 +40,10 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
     fetchViewerRole(circleId, profileId!),
   );
 
-  const { reload: reloadCircle } = circle;
-  const { reload: reloadViewer } = viewer;
-  useEffect(
-    () =>
-      onWake(['visible'], () => {
-        void reloadCircle({ silent: true });
-        void reloadViewer({ silent: true });
-      }),
-    [reloadCircle, reloadViewer],
-  );
+  useOnWake(['visible'], () => {
+    void circle.reload({ silent: true });
+    void viewer.reload({ silent: true });
+  });
 
   const posts = feed.data ?? [];
   const updatePosts: UpdatePosts = (update) => feed.setData((list) => list && update(list));

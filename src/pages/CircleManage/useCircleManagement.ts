@@ -3,9 +3,10 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
-import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import { uploadCircleImage } from '@/services/media/imageUploads';
@@ -77,7 +78,7 @@ export function useCircleManagement(circleId: string, profileId: string) {
   );
 
   // Texts that another device has changed meanwhile must be shown before they are edited here.
-  useEffect(() => onWake(PAGE_RETURN, () => void reload({ silent: true })), [reload]);
+  useOnWake(PAGE_RETURN, () => reload({ silent: true }));
 
   /** Call it when the work begins: a user who leaves meanwhile is told of a failure, too. */
   function report(title: Text, fallback: Text) {

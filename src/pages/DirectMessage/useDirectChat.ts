@@ -1,13 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { latestTime } from '@/features/chat/messages';
 import { useChatThread } from '@/features/chat/useChatThread';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { within } from '@/lib/async/timeLimit';
-import { onWake } from '@/lib/dom/wakeEvents';
-import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { asRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { refreshMyUnreadCount } from '@/services/inbox/unreadCounts';
@@ -83,14 +82,13 @@ export function useDirectChat(threadId: string, profileId: string) {
   });
 
   const other = history.data;
-  const markShownRead = useLatest(async (occasion: string) => {
-    if (other) {
-      await markRead(latestTime(thread.messages)).catch(
-        log(`Failed to mark visible messages as read ${occasion}`),
-      );
-    }
-  });
-  useEffect(() => onWake(['visible'], () => void markShownRead.current('on return')), [markShownRead]);
+  async function markShownRead(occasion: string): Promise<void> {
+    if (!other) return;
+    await markRead(latestTime(thread.messages)).catch(
+      log(`Failed to mark visible messages as read ${occasion}`),
+    );
+  }
+  useOnWake(['visible'], () => markShownRead('on return'));
 
   return {
     ...thread,
@@ -98,6 +96,6 @@ export function useDirectChat(threadId: string, profileId: string) {
     history: { loading: history.loading, hasFailed: Boolean(history.error), reload: history.reload },
     sendState,
     /** Resolves when the messages are marked as read, so that the inbox counts them correctly. */
-    prepareLeaving: () => within(LEAVE_AFTER_MS, markShownRead.current('before leaving'), () => {}),
+    prepareLeaving: () => within(LEAVE_AFTER_MS, markShownRead('before leaving'), () => {}),
   };
 }

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useParams } from 'react-router';
 import { CornerBackButton } from '@/components/controls/CornerButton/CornerButton';
@@ -10,8 +10,8 @@ import { ProfileHero } from '@/features/profile/ProfileHero';
 import { useProfileBadges } from '@/features/profile/useProfileBadges';
 import { useSocialStats } from '@/features/profile/useSocialStats';
 import { classNames } from '@/lib/dom/classNames';
-import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { normalizeStorageUrl } from '@/services/api/storageUrls';
 import { profileDisplayName, profileTitle } from '@/services/social/profileDisplay';
 import { fetchPublicProfile } from '@/services/social/publicProfiles';
@@ -62,11 +62,7 @@ function UserPage({ userId }: { userId: string }) {
     addToCounter('followers_count', change),
   );
 
-  const reloadTab = content.reload;
-  useEffect(
-    () => onWake(['visible'], () => void Promise.all([reloadTab(), reloadStats()])),
-    [reloadTab, reloadStats],
-  );
+  useOnWake(['visible'], () => Promise.all([content.reload(), reloadStats()]));
 
   if (loading) return <BouncingDots label={t('loading_content')} />;
   if (error && !profile) return <LoadFailed onRetry={reloadProfile} />;

@@ -3,8 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { useCommentDraft } from '@/components/comments/CommentInputBar/useCommentDraft';
 import { type ListedComment, withLikes, withReply } from '@/components/comments/CommentList/comments';
 import { useCommentLikes } from '@/components/comments/CommentList/useCommentLikes';
-import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
 import { collectCommentIds } from '@/services/social/commentThreads';
@@ -79,7 +79,7 @@ export function usePostComments(post: UserPost) {
   }, [hasPreview, latestLoad]);
   useRetryOnWake(loadState === 'failed', load);
   // A failed comment may have said that the connection is lost.
-  useEffect(() => onWake(['online'], () => setError('')), []);
+  useOnWake(['online'], () => setError(''));
 
   function open(): void {
     if (loadState !== 'loaded') void load();
