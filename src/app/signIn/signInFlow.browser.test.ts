@@ -30,6 +30,17 @@ async function register() {
   return input;
 }
 
+/** Opens the page as somebody who has forgotten the password of their account, whose address it returns. */
+async function typeRecoveryCode(): Promise<string> {
+  const email = (await world.createAccount()).email!;
+  await open();
+  page.flow.type({ identifier: email });
+  page.flow.openRecovery();
+  await page.flow.sendRecoveryCode();
+  page.flow.type({ boxes: await codeFor(email) });
+  return email;
+}
+
 beforeEach(async () => {
   sessionStorage.clear();
   await signOutOfPage();
@@ -250,12 +261,7 @@ test("agreements that couldn't be read are loaded again on a tap", async () => {
 });
 
 test('a forgotten password can be replaced, and the page stays until that is done', async () => {
-  const { email } = await world.createAccount();
-  await open();
-  page.flow.type({ identifier: email! });
-  page.flow.openRecovery();
-  await page.flow.sendRecoveryCode();
-  page.flow.type({ boxes: await codeFor(email!) });
+  const email = await typeRecoveryCode();
   await page.flow.verifyRecoveryCode();
   expect(page.flow.state().forgotStep).toBe('reset');
   await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
@@ -279,12 +285,7 @@ test('a forgotten password can be replaced, and the page stays until that is don
 });
 
 test('a recovery that was left unfinished is not offered to the next account', async () => {
-  const { email } = await world.createAccount();
-  await open();
-  page.flow.type({ identifier: email! });
-  page.flow.openRecovery();
-  await page.flow.sendRecoveryCode();
-  page.flow.type({ boxes: await codeFor(email!) });
+  await typeRecoveryCode();
   await page.flow.verifyRecoveryCode();
   page.close();
   await signInAsNewAccount();
@@ -293,18 +294,13 @@ test('a recovery that was left unfinished is not offered to the next account', a
 });
 
 test('a recovery code whose answer was lost is replaced by a new one', async () => {
-  const { email } = await world.createAccount();
-  await open();
-  page.flow.type({ identifier: email! });
-  page.flow.openRecovery();
-  await page.flow.sendRecoveryCode();
-  page.flow.type({ boxes: await codeFor(email!) });
+  const email = await typeRecoveryCode();
   await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
   await page.flow.verifyRecoveryCode();
   expect(page.said()).toContain('网络连接已断开');
   await page.flow.verifyRecoveryCode();
   expect(page.said()).toBe('验证码已失效，新的验证码已发送至邮箱');
-  page.flow.type({ boxes: await codeFor(email!) });
+  page.flow.type({ boxes: await codeFor(email) });
   await page.flow.verifyRecoveryCode();
   expect(page.flow.state().forgotStep).toBe('reset');
 });
