@@ -31,7 +31,9 @@ interface Glyph {
 }
 
 const LINE_HEIGHT = 1.08;
-const MAX_ROW = 0.86;
+const MAX_ROW = 0.9;
+/** On both sides of a row together, in em. */
+const ROW_PADDING = 0.44;
 const MAX_COLUMN = 0.8;
 /** Glyphs turn and grow around a point this far below their middle. */
 const GLYPH_PIVOT = 0.3;
@@ -110,7 +112,7 @@ function glyphRow(
   widthOf = (width: number) => width,
 ): Glyph[] {
   const widths = texts.map((text) => widthOf(ctx.measureText(text).width));
-  return arrange(widths, gap, frame.width * MAX_ROW).map(({ along, across }, index) => ({
+  return arrange(widths, gap, frame.width * MAX_ROW - ROW_PADDING).map(({ along, across }, index) => ({
     text: texts[index]!,
     x: along,
     y: across * (LINE_HEIGHT + gap),
@@ -270,7 +272,7 @@ function drawVertical(pen: Pen, art: ArtFrame): void {
 
 function drawCollage(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
-  const widthOf = (width: number) => Math.max(0.78, width) + 0.18;
+  const widthOf = (width: number) => Math.max(0.78, width + 0.18);
   const glyphs = glyphRow(pen, art.glyphs, 0.045, widthOf);
   const tiles = glyphs.map((_, index) => collageTile(art, index));
   drawGlyphs(

@@ -17,6 +17,8 @@ const FAMILIES: Record<MvSubtitle['font_family'], string> = {
 const LATIN_FONTS = { sans: 'Text', mono: 'Mono', serif: 'Title', calligraphy: 'Title' } as const;
 const LINE_HEIGHT = 1.3;
 const MAX_WIDTH = 0.9;
+/** Between a line and the edges of its box, in em. */
+const PADDING = 0.18;
 /** The shorter edge of the editor's stage on a phone. */
 const STAGE_PX = 219;
 
@@ -38,17 +40,22 @@ function drawPlain(
   ctx.globalAlpha = opacity;
   ctx.translate(0, drop * stagePx);
   ctx.scale(scale, scale);
-  ctx.font = `${cue.font_family === 'calligraphy' ? 'italic 800' : 700} ${letter}px ${fontsOf(cue)}`;
-  const lines = cue.text.split('\n').flatMap((line) => wrapText(ctx, line, width * MAX_WIDTH));
+  const weight = cue.style === 'cinema' ? 600 : 700;
+  ctx.font = `${cue.font_family === 'calligraphy' ? 'italic 800' : weight} ${letter}px ${fontsOf(cue)}`;
+  const room = width * MAX_WIDTH - 2 * PADDING * letter;
+  const paragraphs = cue.text.split('\n');
+  const lines = paragraphs.flatMap((text) => wrapText(ctx, text, room)).map((line) => line.trimEnd());
   const lineHeight = letter * LINE_HEIGHT;
-  const longest = Math.max(...lines.map((line) => ctx.measureText(line).width));
+  // A text that wraps takes all the room, however long its lines are.
+  const longest = Math.min(room, Math.max(...paragraphs.map((text) => ctx.measureText(text).width)));
   if (cue.style === 'boxed') {
-    const [across, down] = [longest + letter, lines.length * lineHeight + letter / 3];
+    const [across, down] = [longest + letter, lines.length * lineHeight + letter / 2];
     ctx.fillStyle = '#0000009e';
     ctx.fillRect(-across / 2, -down / 2, across, down);
   }
-  const drawLines = (draw: (line: string, x: number, y: number) => void) => {
-    for (const [index, line] of lines.entries()) draw(line, 0, (index - (lines.length - 1) / 2) * lineHeight);
+  const drawLines = (draw: (...line: [text: string, x: number, y: number, maxWidth: number]) => void) => {
+    for (const [index, line] of lines.entries())
+      draw(line, 0, (index - (lines.length - 1) / 2) * lineHeight, room);
   };
   ctx.shadowColor = '#000';
   ctx.shadowBlur = 5 * stagePx;
@@ -64,7 +71,8 @@ function drawPlain(
   drawLines((...line) => ctx.fillText(...line));
   if (cue.effect !== 'karaoke') return;
 
-  const fill = ctx.createLinearGradient(-longest / 2, 0, longest / 2, 0);
+  const half = longest / 2 + PADDING * letter;
+  const fill = ctx.createLinearGradient(-half, 0, half, 0);
   fill.addColorStop(progress, cue.color);
   fill.addColorStop(progress, '#ffffff61');
   ctx.fillStyle = fill;

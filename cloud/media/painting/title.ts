@@ -47,9 +47,13 @@ function choose({ ctx }: Easel, areas: Area[]) {
     .sort((a, b) => a.spread - b.spread)[0]!;
 }
 
+/** After spaces, and next to Chinese characters, but not between them and their punctuation. */
+const BREAKS =
+  /(?<=\s)|(?<=[\u3040-\u30ff\u3400-\u9fff])(?![\s\p{Pe}\p{Pf}\p{Po}])|(?<![\s\p{Ps}\p{Pi}])(?=[\u3040-\u30ff\u3400-\u9fff])/u;
+
 export function wrapText(ctx: SKRSContext2D, text: string, width: number): string[] {
   const lines = [''];
-  for (const word of isChinese(text) ? text : text.split(/(?<=\s)/)) {
+  for (const word of text.split(BREAKS)) {
     if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > width) lines.push('');
     lines.push(lines.pop()! + word);
   }
