@@ -22,6 +22,7 @@ import {
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import {
   branchesOf,
+  generationsOf,
   ownProject,
   projectById,
   replaceBranches,
@@ -174,6 +175,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     const mark = failureMark(body.creative_brief);
     const job = await db.transaction(async (rows) => {
       const { scriptGenerationInput: former, generatedScripts } = await readDraft(rows, { projectId });
+      const derived = (await branchesOf(rows, [projectId])).flatMap(generationsOf);
       const action = generatedScripts.length === 0 ? 'mv.script.generate' : 'mv.script.regenerate';
       const started = await writeTexts(
         c,
@@ -182,7 +184,8 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
           rows,
           requestId,
           charge() {
-            requireKnownResults(former, body.known_generations);
+            for (const replaced of [former, ...derived])
+              requireKnownResults(replaced, body.known_generations);
             return spendPoints(rows, owner.profileId, action, 1, c.get('now'));
           },
         },

@@ -242,16 +242,25 @@ describe('a page that has not seen another device’s results', () => {
     const leads = '/api/mv-video/characters/generate';
     const known = { character_description: '高个子', known_generations: ['older'] };
     await expect(mv.generate(leads, known)).rejects.toThrow('RESULTS_CHANGED');
-    const orders = [
-      ['/api/mv-video/storyboards/generate', mv.draft.storyboardGenerationInput!.clientRequestId],
-      [`${SCRIPTS}/generate`, mv.draft.scriptGenerationInput!.clientRequestId],
-    ] as const;
-    for (const [path] of orders) await expect(order(path, ['older'])).rejects.toThrow('RESULTS_CHANGED');
+    const scripts = mv.draft.scriptGenerationInput!.clientRequestId;
+    const storyboards = mv.draft.storyboardGenerationInput!.clientRequestId;
+    const { generationIds } = mv.project.branches[0]!;
+    const [designOrder, scriptOrder] = ['/api/mv-video/storyboards/generate', `${SCRIPTS}/generate`];
+    for (const [path, known] of [
+      [designOrder, 'older'],
+      [scriptOrder, 'older'],
+      // The page has seen neither the leads nor the storyboards of its scripts.
+      [scriptOrder, scripts],
+    ] as const)
+      await expect(order(path, [known])).rejects.toThrow('RESULTS_CHANGED');
     expect(await balance()).toBe(before);
-    for (const [path, known] of orders) {
-      await order(path, [known], `again ${path}`);
+    for (const [path, known] of [
+      [designOrder, [storyboards]],
+      [scriptOrder, [scripts, ...generationIds, `again ${designOrder}`]],
+    ] as const) {
+      await order(path, [...known], `again ${path}`);
       // The answer was lost.
-      await order(path, [known], `again ${path}`);
+      await order(path, [...known], `again ${path}`);
     }
   });
 

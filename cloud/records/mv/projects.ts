@@ -1,3 +1,7 @@
+import {
+  normalizeCharacterGenerationInput,
+  normalizeStoryboardGenerationInput,
+} from '../../../src/services/mv/model/generation/generationInput';
 import { HttpError, type Queries } from '../../contract';
 import { requireOwnedRow } from '../requireOwnedRow';
 
@@ -64,6 +68,12 @@ export async function branchOf(rows: Queries, projectId: string, branchId: strin
   if (!branch) throw new HttpError(404, '剧本分支不存在');
   return branch;
 }
+
+/** The requests for the leads and storyboards that were made from the branch's script. */
+export const generationsOf = ({ draft }: Pick<BranchRow, 'draft'>) => [
+  normalizeCharacterGenerationInput(draft.characterGenerationInput),
+  normalizeStoryboardGenerationInput(draft.storyboardGenerationInput),
+];
 
 /** Column names come only from the two typed callers below, never from a request. */
 async function updateRow(rows: Queries, table: string, id: string, changes: object) {

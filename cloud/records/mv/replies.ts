@@ -1,11 +1,12 @@
 import type { Queries } from '../../contract';
 import { joinDraft } from './drafts';
-import { type BranchRow, branchesOf, type ProjectRow, projectById } from './projects';
+import { type BranchRow, branchesOf, generationsOf, type ProjectRow, projectById } from './projects';
 
 const lengthOf = (list: unknown): number => (Array.isArray(list) ? list.length : 0);
 
 export const branchSummary = ({ draft, ...branch }: BranchRow) => ({
   ...branch,
+  generation_ids: generationsOf({ draft }).flatMap((input) => input?.clientRequestId ?? []),
   character_count: lengthOf(draft.characterImages),
   storyboard_count: lengthOf(draft.storyboards),
   selected_storyboard_count: lengthOf(draft.selectedStoryboards),

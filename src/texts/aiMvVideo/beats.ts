@@ -127,9 +127,9 @@ export const beats = {
     en: 'Storyboards were designed for this script on another device or page. Changing the script deletes them. To change it anyway, confirm again.',
   },
   newer_scripts_message: {
-    'zh-CN': '另一台设备或页面已生成新的剧本，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
-    'zh-TW': '另一台裝置或頁面已生成新的劇本，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
-    en: 'Another device or page has generated new scripts. They are shown here now, and you were not charged. Generate others anyway and replace them?',
+    'zh-CN': '另一台设备或页面已生成新的剧本、主角形象或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
+    'zh-TW': '另一台裝置或頁面已生成新的劇本、主角形象或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
+    en: 'Another device or page has generated new scripts, characters or storyboards. They are shown here now, and you were not charged. Write new scripts anyway and replace them?',
   },
   newer_storyboards_message: {
     'zh-CN': '另一台设备或页面已设计新的分镜，现已显示在这里，本次没有扣除积分。仍要重新设计并替换它们吗？',

@@ -18,6 +18,21 @@ export const orderInPlaceOf = (
     ...former.flatMap((input) => input?.clientRequestId ?? []),
   ]);
 
+/** New scripts also replace the leads and storyboards that were made from the former ones. */
+export function orderInPlaceOfScripts(state: WorkspaceState): MvGenerationInput {
+  const { project, scriptGenerationInput, characterGenerationInput, storyboardGenerationInput } = state;
+  const input = orderInPlaceOf(
+    state,
+    scriptGenerationInput,
+    characterGenerationInput,
+    storyboardGenerationInput,
+  );
+  // The open branch's record may be newer than what the page shows of it.
+  const others = project?.branches.filter(({ id }) => id !== project.activeBranchId) ?? [];
+  const ofOthers = others.flatMap(({ generationIds }) => generationIds);
+  return { ...input, knownGenerations: [...(input.knownGenerations ?? []), ...ofOthers] };
+}
+
 export const hasNewerResults = (error: unknown): boolean => failureOf(error).code === 'RESULTS_CHANGED';
 
 /**

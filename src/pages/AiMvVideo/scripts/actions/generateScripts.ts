@@ -15,7 +15,7 @@ import { scrollWorkspaceToTop } from '../../store/navigation';
 import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { ask } from '../../store/question';
-import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
+import { hasNewerResults, orderInPlaceOfScripts } from '../../store/requestFields';
 import { discarding, NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
 import { mvText, projectFailureText } from '../../store/texts';
@@ -55,7 +55,7 @@ export function confirmScriptGeneration(workspace: Workspace): void {
 export async function generateScripts(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (!state.project || !hasValidInput(workspace)) return;
-  const input = orderInPlaceOf(state, state.scriptGenerationInput);
+  const input = orderInPlaceOfScripts(state);
   const generation = beginGeneration(workspace, state.project.id, input);
   // The order builds on the saved song and direction. The former scripts are saved with them, since the server
   // replaces these only when it accepts the order.

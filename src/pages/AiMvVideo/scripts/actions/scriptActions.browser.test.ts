@@ -131,6 +131,23 @@ describe('generating', () => {
     expect(server.draftOf('p').generatedScripts).toHaveLength(3);
   });
 
+  it('names the leads and storyboards of every script as known, so that the server keeps newer ones', async () => {
+    const request = (clientRequestId: string) => ({ clientRequestId, status: 'succeeded' });
+    const branches = storedScripts().map(({ id }, index) => ({
+      id: `b${index + 1}`,
+      script_id: id,
+      generation_ids: [`of b${index + 1}`],
+    }));
+    const { workspace, server } = await openStep(
+      { scriptGenerationInput: request('scripts'), characterGenerationInput: request('leads') },
+      { branches },
+    );
+    void generateScripts(workspace);
+    await pass();
+    const [order] = server.sent(`${SCRIPTS}/generate`);
+    expect(order!.json.known_generations).toEqual(['scripts', 'leads', 'of b2', 'of b3']);
+  });
+
   it('continues to follow a generation whose connection broke', async () => {
     const page = await openSongStep();
     const { workspace, server, get } = page;

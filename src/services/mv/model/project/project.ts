@@ -1,7 +1,15 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import { clamp } from '@/lib/numbers';
 import { asList, asRecord } from '@/lib/values';
-import { oneOf, optionalText, toFiniteNumber, toNumber, toText, toTrimmedString } from '../fields';
+import {
+  oneOf,
+  optionalText,
+  toFiniteNumber,
+  toNumber,
+  toText,
+  toTrimmedString,
+  trimmedTextList,
+} from '../fields';
 import { MAX_SCRIPTS } from '../generation/script';
 import { aliased, anyCase, anyCaseIfMissing, each, listOf, recordOf, textOr } from '../schema';
 import { isMvStep, type MvStep } from './steps';
@@ -17,6 +25,8 @@ const readBranch = recordOf({
   currentStep: anyCaseIfMissing((value) => oneOf([3, 4], 2)(toNumber(value))),
   status: oneOf(['in_progress', 'completed', 'published', 'archived'], 'draft'),
   revision: (value) => Math.max(1, toFiniteNumber(value)),
+  /** The requests for the leads and storyboards of its script. */
+  generationIds: anyCase(trimmedTextList),
   ...each(
     anyCaseIfMissing((value) => Math.max(0, toFiniteNumber(value))),
     ['characterCount', 'storyboardCount', 'selectedStoryboardCount'],
