@@ -41,6 +41,17 @@ it('keeps the edits when a confirmation is refused, and takes the server’s pla
   });
 });
 
+it('confirms edited segments at the first attempt, although another device has confirmed them before', async () => {
+  const plan = storedBeatPlan();
+  const { workspace, server } = await openStep({ beatSegmentPlan: plan, initialBeatSegmentPlan: plan });
+  server.writeDraft('p', { beatSegmentPlan: { ...plan, status: 'confirmed', revision: 2 } });
+  changeBeatSegment(workspace, 1, { visual_description: 'Snow' });
+  server.answer(`PUT ${BRANCH}`, {}, 409);
+  await saveBeatSegmentPlan(workspace, true);
+  await pass();
+  expect(server.sent(`PUT ${BRANCH}`).map(({ json }) => json.expected_revision)).toEqual([1, 2]);
+});
+
 it('names a clip without a description, and takes a plan whose confirmation was lost on its way back', async () => {
   const { workspace, server, get } = await openStep();
   changeBeatSegment(workspace, 1, { visual_description: ' ' });

@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { repeatIfCut } from '@/services/api/failures';
-import type { BeatSegmentPlan } from '@/services/mv/model/plans/beatSegmentPlan';
+import { type BeatSegmentPlan, hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
 import {
   type MvProductionBundle,
   normalizeProductionBundle,
@@ -9,8 +9,9 @@ import {
 import { mvBranchPath, mvRequest } from '@/services/mv/mvRequest';
 import { afterProjectSaves } from '@/services/mv/projectReads';
 import { scrollToProductionPlanner } from '../store/navigation';
-import { isHeldBack } from '../store/projectSaver';
+import { isHeldBack, saveDraft } from '../store/projectSaver';
 import { applyServerProject } from '../store/projectSync';
+import { askToDropScenes } from '../store/question';
 import { type IsCurrent, watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import { scopeKey } from '../store/selectors';
@@ -46,15 +47,10 @@ function applyProductionBundle(workspace: Workspace, bundle: MvProductionBundle)
   });
 }
 
-const editableFieldsOf = (plan: BeatSegmentPlan): string =>
-  JSON.stringify(
-    plan.segments.map((segment) => [segment.start_ms, segment.end_ms, segment.visual_description]),
-  );
-
 function isEditOf(held: BeatSegmentPlan | null, stored: BeatSegmentPlan | null): boolean {
   if (held?.status !== 'draft' || held.segments.length !== stored?.segments.length) return false;
   const isSameRevision = held.branch_id === stored.branch_id && held.revision === stored.revision;
-  return isSameRevision && editableFieldsOf(held) !== editableFieldsOf(stored);
+  return isSameRevision && !hasSameCut(held, stored);
 }
 
 const PLANNED_FROM = ['beatSegmentPlan', 'scenePlan', 'selectedCharacters'] as const;
@@ -143,6 +139,7 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
     return workspace.set({ productionError: mvText('beat_segment_visual_required', { number: blank + 1 }) });
 
   const isCurrent = watchScope(workspace);
+  let isRebased = false;
   workspace.set({ productionSaving: true, productionError: '' });
   try {
     const body = { expected_revision: plan.revision, plan, confirm };
@@ -151,19 +148,19 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
     if (isCurrent()) applyProductionBundle(workspace, bundle);
     applyServerProject(workspace, reply.project, isCurrent);
   } catch (error) {
-    const isSaved = await settleFailedSave(workspace, request, plan, isCurrent);
-    if (isCurrent() && !isSaved)
+    const isSaved = await takeSavedPlan(workspace, request, plan, isCurrent);
+    isRebased = !isSaved && isCurrent() && (await takeNewerPlan(workspace, plan));
+    if (isCurrent() && !isSaved && !isRebased)
       workspace.set({ productionError: failureText(error, 'production_save_failed') });
   } finally {
     if (isCurrent()) workspace.set({ productionSaving: false });
   }
+  if (isRebased && isCurrent() && workspace.get().beatSegmentPlan?.status === 'draft')
+    askToDropScenes(workspace, () => void saveBeatSegmentPlan(workspace, confirm));
 }
 
-/**
- * Checks whether the plan was saved in spite of the failure. If not, the next attempt will be based on the
- * server's current revision.
- */
-async function settleFailedSave(
+/** Checks whether the plan was saved in spite of the failure. */
+async function takeSavedPlan(
   workspace: Workspace,
   request: BranchRequest,
   plan: BeatSegmentPlan,
@@ -171,9 +168,16 @@ async function settleFailedSave(
 ): Promise<boolean> {
   const bundle = await readProduction(request).catch(() => null);
   const stored = bundle?.beat_segment_plan;
-  if (!stored || !isCurrent()) return false;
-  const isSaved = stored.status === 'confirmed' && editableFieldsOf(stored) === editableFieldsOf(plan);
-  if (isSaved) applyProductionBundle(workspace, bundle);
-  else workspace.set({ beatSegmentPlan: { ...plan, revision: stored.revision } });
+  const isSaved = stored?.status === 'confirmed' && hasSameCut(stored, plan);
+  if (isSaved && isCurrent()) applyProductionBundle(workspace, bundle!);
   return isSaved;
+}
+
+/**
+ * Returns true if another device had saved the plan and the page now builds on that. If both have edited it, saving
+ * the draft asks which copy to keep.
+ */
+async function takeNewerPlan(workspace: Workspace, { revision }: BeatSegmentPlan): Promise<boolean> {
+  const isSaved = await saveDraft(workspace);
+  return isSaved && workspace.get().beatSegmentPlan?.revision !== revision;
 }

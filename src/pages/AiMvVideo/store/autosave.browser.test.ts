@@ -181,13 +181,16 @@ describe('saving', () => {
     const images = () => get().storyboards.map(({ image_url }) => image_url);
 
     const [redrawn] = shots('https://media.test/b.png');
-    server.writeDraft('a', { storyboards: [redrawn, former.storyboards[1]] });
+    server.writeDraft('a', {
+      storyboards: [redrawn, former.storyboards[1]],
+      selectedStoryboards: ['shot_01'],
+    });
     workspace.set({ selectedStoryboards: ['shot_02'] });
     await pass(5000);
     expect(images()).toEqual(['https://media.test/b.png', 'https://media.test/a.png']);
     expect(server.draftOf('a')).toMatchObject({
       storyboards: [{ image_url: 'https://media.test/b.png' }, {}],
-      selectedStoryboards: ['shot_02'],
+      selectedStoryboards: ['shot_01', 'shot_02'],
     });
 
     const scripts = [1, 2, 3].map((number) =>
@@ -259,6 +262,23 @@ describe('saving', () => {
     disposeUserStores();
     await open('a');
     expect(texts()).toEqual([first, 'Typed']);
+  });
+
+  test('a segment text is saved although another device has confirmed the segments meanwhile', async () => {
+    const plan = storedBeatPlan();
+    const { server, workspace, open } = await visit(
+      storedProject('a', { beatSegmentPlan: plan, initialBeatSegmentPlan: plan }),
+    );
+    await open('a');
+    server.writeDraft('a', { beatSegmentPlan: { ...plan, status: 'confirmed', revision: 2 } });
+    changeBeatSegment(workspace, 1, { visual_description: 'Typed' });
+    await pass(5000);
+    // The services keep the stored plan if a save builds on an earlier revision.
+    expect(server.draftOf('a').beatSegmentPlan).toMatchObject({
+      revision: 2,
+      status: 'draft',
+      segments: [{}, { visual_description: 'Typed' }],
+    });
   });
 
   test('results that arrive with a refused save leave a choice that was just made', async () => {

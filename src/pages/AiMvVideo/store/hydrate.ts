@@ -64,7 +64,13 @@ export function hydrateWorkflowFromProject(
 
 /** Continues from what an earlier visit couldn't save, with the results that the server has now. */
 export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
-  workspace.set({ ...cellsOfDraft(draft), unsentWork: null });
+  const cells = cellsOfDraft(draft);
+  workspace.set(({ scenePlan }) => ({
+    ...cells,
+    // The scenes may have been drawn since this copy was kept.
+    scenePlan: cells.scenePlan ?? scenePlan,
+    unsentWork: null,
+  }));
   workspace.set((state) =>
     state.project ? newerWorkOf(state, state.project, resolveProjectWorkflowDraft(state.project)) : {},
   );

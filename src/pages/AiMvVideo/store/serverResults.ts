@@ -4,6 +4,7 @@ import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services
 import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
+import { hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
 import { isSameScenePlan, mergeConfirmedSceneStates } from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
@@ -155,6 +156,24 @@ function withTypedPrompts(newest: MvCharacterImage[], former: MvCharacterImage[]
   });
 }
 
+/** The newest selection with what was ticked and unticked here. */
+const withOwnTicks = (newest: string[], former: string[], held: string[]): string[] => [
+  ...newest.filter((id) => held.includes(id) || !former.includes(id)),
+  ...held.filter((id) => !newest.includes(id) && !former.includes(id)),
+];
+
+/**
+ * The segments as they were edited here, which build on the newest revision if another device has only confirmed the
+ * same cut. A new cut, for a changed script, replaces them when they are saved.
+ */
+function withOwnSegments(newest: DraftCells, held: DraftCells): Partial<DraftCells> {
+  const { beatSegmentPlan: plan, initialBeatSegmentPlan: cut } = newest;
+  const { beatSegmentPlan: edited } = held;
+  if (!plan || !edited || cut?.revision !== held.initialBeatSegmentPlan?.revision) return {};
+  if (hasSameCut(edited, plan)) return pick(newest, ['beatSegmentPlan', 'branchProductionPlan']);
+  return { beatSegmentPlan: { ...edited, revision: plan.revision }, branchProductionPlan: null };
+}
+
 const isDiscarded = ({ discardedGenerations }: State, request: MvGenerationInput | null): boolean =>
   request !== null && discardedGenerations.includes(request.clientRequestId);
 
@@ -194,5 +213,13 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const [leads, formerLeads] = [newest.characterImages, former.characterImages];
   if (!changed.has('characterImages'))
     newest.characterImages = withTypedPrompts(leads, formerLeads, state.characterImages);
-  return { ...newest, ...pick(state, [...changed]), project: record };
+  const own = pick(state, [...changed]);
+  if (changed.has('beatSegmentPlan')) Object.assign(own, withOwnSegments(newest, state));
+  if (changed.has('selectedStoryboards'))
+    own.selectedStoryboards = withOwnTicks(
+      newest.selectedStoryboards,
+      former.selectedStoryboards,
+      state.selectedStoryboards,
+    );
+  return { ...newest, ...own, project: record };
 }

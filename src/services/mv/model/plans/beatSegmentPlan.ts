@@ -46,6 +46,16 @@ export const counterpartIn = (
   segment: BeatSegment,
 ): BeatSegment | undefined => reference?.segments.find((other) => other.segment_id === segment.segment_id);
 
+/** Whether the user has changed nothing of one plan compared with the other. */
+export const hasSameCut = (one: BeatSegmentPlan | null, other: BeatSegmentPlan | null): boolean => {
+  const [own, others] = [one, other].map((plan) =>
+    JSON.stringify(
+      plan?.segments.map((segment) => [segment.start_ms, segment.end_ms, segment.visual_description]),
+    ),
+  );
+  return own === others;
+};
+
 /** Takes blank texts from `reference`: a stored segment without one would vanish when it is read. */
 export const withoutBlankTexts = (
   plan: BeatSegmentPlan,
