@@ -17,7 +17,9 @@ import {
   generationFields,
   imageCharge,
   knownGenerations,
+  replacedTexts,
   requireKnownResults,
+  requireReplacedTexts,
 } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import {
@@ -254,6 +256,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       branch_id: field.key.nullable(),
       script: editedScript,
       changed_fields: changedFields,
+      replaced_texts: replacedTexts,
       regenerate_image: z.boolean(),
       known_generations: knownGenerations,
     });
@@ -262,9 +265,11 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     const isOpen = body.branch_id === still.branchId;
     if (isOpen)
       requireKnownResults((await readDraft(db, still)).storyboardGenerationInput, body.known_generations);
+    const edited = normalizeScript(body.script);
+    requireReplacedTexts(await writtenScript(db, still), edited, body.replaced_texts);
     const job = await adjust(
       c,
-      { ...still, edited: normalizeScript(body.script), changed: body.changed_fields, redraws, isOpen },
+      { ...still, edited, changed: body.changed_fields, redraws, isOpen },
       {
         requestId: body.client_request_id,
         ...(redraws && { seconds: STILL_SECONDS, charge }),

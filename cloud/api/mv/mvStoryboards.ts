@@ -17,7 +17,9 @@ import {
   generationFields,
   knownGenerations,
   ownBranch,
+  replacedTexts,
   requireKnownResults,
+  requireReplacedTexts,
 } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
@@ -136,6 +138,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       ...requestFields,
       storyboard: withId,
       changed_fields: changedFields,
+      replaced_texts: replacedTexts,
       regenerate_image: z.boolean(),
     });
     const { ref, draft } = await ownBranch(db, owner, body.project_id, body.branch_id);
@@ -144,6 +147,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
     const [sent] = normalizeStoryboards([body.storyboard]);
     if (!sent) throw new HttpError(422, '请填写分镜标题和完整分镜文字');
     const texts = buildStoryboardVersionSnapshot(sent);
+    requireReplacedTexts(buildStoryboardVersionSnapshot(stored), texts, body.replaced_texts);
     const unchanged = Object.entries(stored).filter(
       ([name]) => name in texts && body.changed_fields?.includes(name) === false,
     );

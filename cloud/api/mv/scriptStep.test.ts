@@ -270,7 +270,7 @@ describe('a page that has not seen another device’s results', () => {
     const branch_id = mv.project.branches[1]!.id;
     const [script, storyboard] = [generatedScripts[0]!, storyboards[0]!];
     const save = (path: string, fields: object) =>
-      mv.generate(`/api/mv-video/${path}/adjust`, { ...fields, branch_id, regenerate_image: false });
+      mv.generate(`/api/mv-video/${path}/adjust`, { branch_id, ...fields, regenerate_image: false });
     await save('scripts', { script: { ...script, title: '新标题' }, changed_fields: ['title'] });
     await save('scripts', { script: { ...script, body: '新内容' }, changed_fields: ['body'] });
     expect((await mv.read()).draft.generatedScripts[0]).toMatchObject({ title: '新标题', body: '新内容' });
@@ -284,6 +284,18 @@ describe('a page that has not seen another device’s results', () => {
     await saveShot({ title: '夜色' });
     await saveShot({ scene: '风停了' });
     expect((await mv.read()).draft.storyboards[0]).toMatchObject({ title: '夜色', scene: '风停了' });
+
+    const overOlder = { changed_fields: ['title'], replaced_texts: { title: '别的' } };
+    const edits = [
+      ['scripts', { script: { ...script, title: '再改' }, ...overOlder }],
+      ['storyboards', { storyboard: { ...storyboard, title: '再改' }, branch_id: mv.branchId, ...overOlder }],
+    ] as const;
+    for (const [path, edit] of edits) {
+      await expect(save(path, edit)).rejects.toThrow('TEXTS_CHANGED');
+      await save(path, { ...edit, replaced_texts: undefined });
+      // The answer was lost.
+      await save(path, edit);
+    }
   });
 
   it('gets the scenes that exist instead of planning and drawing them again', async () => {

@@ -33,6 +33,23 @@ export const knownGenerations = z.array(field.key).optional();
 /** What a page has edited of a record. Its other fields may be older than the stored ones, which stay. */
 export const changedFields = z.array(field.key).max(50).optional();
 
+/** The edited fields as they were when the page's user typed over them. */
+export const replacedTexts = field.object.optional();
+
+/** Refuses a text that was typed over another one than the stored. A repeated request finds its own there. */
+export function requireReplacedTexts<Texts extends object>(
+  stored: Texts,
+  sent: Texts,
+  replaced: object = {},
+): void {
+  const isKnown = ([name, text]: [string, unknown]) => {
+    const [now, edited] = [stored, sent].map((texts) => JSON.stringify(texts[name as keyof Texts]));
+    return now === edited || now === JSON.stringify(text);
+  };
+  if (!Object.entries(replaced).every(isKnown))
+    throw new HttpError(409, { code: 'TEXTS_CHANGED', message: '文字已在别处修改' });
+}
+
 /** Refuses an order that would replace results which its page hasn't seen. */
 export function requireKnownResults(stored: MvGenerationInput | null, known?: string[]): void {
   if (!stored || stored.status === 'failed' || !known || known.includes(stored.clientRequestId)) return;

@@ -126,9 +126,16 @@ export const beats = {
     'zh-TW': '另一台裝置或頁面已為這個劇本設計分鏡，修改劇本會刪除它們。仍要修改，請再確認一次。',
     en: 'Storyboards were designed for this script on another device or page. Changing the script deletes them. To change it anyway, confirm again.',
   },
+  newer_texts_message: {
+    'zh-CN': '另一台设备或页面也改写了这段文字。要用你在这里写的替换它吗？',
+    'zh-TW': '另一台裝置或頁面也改寫了這段文字。要用你在這裡寫的取代它嗎？',
+    en: 'This text was also rewritten on another device or page. Replace it with what you wrote here?',
+  },
   newer_scripts_message: {
-    'zh-CN': '另一台设备或页面已生成新的剧本、主角形象或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
-    'zh-TW': '另一台裝置或頁面已生成新的劇本、主角形象或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
+    'zh-CN':
+      '另一台设备或页面已生成新的剧本、主角形象或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
+    'zh-TW':
+      '另一台裝置或頁面已生成新的劇本、主角形象或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
     en: 'Another device or page has generated new scripts, characters or storyboards. They are shown here now, and you were not charged. Write new scripts anyway and replace them?',
   },
   newer_storyboards_message: {

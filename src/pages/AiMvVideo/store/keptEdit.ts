@@ -3,7 +3,7 @@ import { accountScopeId } from '@/platform/storedSession';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { keptStates } from '@/state/keptState';
 import { pick } from './draftCells';
-import type { WorkspaceState } from './state';
+import { INITIAL_STATE, type WorkspaceState } from './state';
 import type { Changes, WorkspaceRule } from './workspace';
 
 interface EditOptions<Item> {
@@ -15,12 +15,17 @@ interface EditOptions<Item> {
   hasChanged(edited: Item, original: Item): boolean;
 }
 
+/** The fields in which the edit differs from every one of the copies. */
+const changedKeys = <Item extends object>(edited: Item, ...copies: Item[]) =>
+  (Object.keys(edited) as (keyof Item)[]).filter((key) =>
+    copies.every((copy) => JSON.stringify(copy[key]) !== JSON.stringify(edited[key])),
+  );
+
 /** The edit on top of the newer record: what the user hasn't changed follows that. */
-function rebased<Item extends object>(edited: Item, former: Item, newer: Item): Item {
-  const keys = Object.keys(edited) as (keyof Item)[];
-  const changed = keys.filter((key) => JSON.stringify(edited[key]) !== JSON.stringify(former[key]));
-  return { ...newer, ...pick(edited, changed) };
-}
+const rebased = <Item extends object>(edited: Item, former: Item, newer: Item): Item => ({
+  ...newer,
+  ...pick(edited, changedKeys(edited, former)),
+});
 
 /**
  * An edit in a dialog becomes part of the draft only when it is confirmed. Until then it is kept on the
@@ -31,6 +36,21 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
   const store = () => keptStates(accountScopeId());
   const placeOf = ({ project }: WorkspaceState, itemId?: string) =>
     `mv-${options.name}:${project?.id}:${itemId}`;
+
+  /** What an earlier visit, or this one, has typed over `original`. */
+  function keptOf(state: WorkspaceState, itemId: string) {
+    const { original, cells } = asRecord(store().getState()[placeOf(state, itemId)]);
+    return asRecord(original).id === itemId ? { original: original as Item, cells: cells as Changes } : null;
+  }
+
+  /** The item with the texts that the user has seen and typed over, though another device may have changed these. */
+  function originalOf(state: WorkspaceState, edited: Item): Item | undefined {
+    const item = itemsOf(state).find(({ id }) => id === edited.id);
+    const kept = keptOf(state, edited.id);
+    return item && kept
+      ? { ...item, ...pick(kept.original, changedKeys(edited, item, kept.original)) }
+      : item;
+  }
 
   /** The edit after another device has changed the item; null if it hasn't. */
   function afterNewerRecord(edited: Item, state: WorkspaceState, before: WorkspaceState): Item | null {
@@ -51,19 +71,20 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
       // Leaving a project closes its dialogs, but must not discard their texts. An edit that stays open while the
       // project is read again belongs to the newer record.
       if (!state.project || (isSameOpening ? edited === former : !edited)) return;
-      const original = itemsOf(state).find(({ id }) => id === edited?.id);
+      const original = edited && originalOf(state, edited);
       const isTyped = edited && original && hasChanged(edited, original);
       store().setState({
         [placeOf(state, (edited ?? former)?.id)]: isTyped ? { original, cells } : undefined,
       });
     });
 
-  /** The cells of an edit that an earlier visit left open, unless the original's text has changed since. */
+  /** The cells of an edit that an earlier visit left open, with what has changed elsewhere since. */
   function keptCells(state: WorkspaceState, item: Item): Changes {
-    const { original, cells } = asRecord(store().getState()[placeOf(state, item.id)]);
-    const isOfItem = asRecord(original).id === item.id && !hasChanged(original as Item, item);
-    return isOfItem ? (cells as Changes) : {};
+    const kept = keptOf(state, item.id);
+    const edited = kept && editOf({ ...INITIAL_STATE, ...kept.cells }).edited;
+    if (!edited) return {};
+    return hasChanged(kept.original, item) ? withEdited(rebased(edited, kept.original, item)) : kept.cells;
   }
 
-  return { keep, keptCells };
+  return { keep, keptCells, originalOf };
 }

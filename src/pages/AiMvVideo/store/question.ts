@@ -15,6 +15,9 @@ export function ask(workspace: Workspace, question: Question): void {
   if (!workspace.get().question) workspace.set({ question });
 }
 
+export const askToReplaceTexts = (workspace: Workspace, proceed: () => void): void =>
+  ask(workspace, { title: mvText('newer_results_title'), message: mvText('newer_texts_message'), proceed });
+
 const sceneImageCount = ({ scenePlan }: WorkspaceState): number =>
   sceneStatesOf(scenePlan).filter(({ media_url }) => media_url).length;
 

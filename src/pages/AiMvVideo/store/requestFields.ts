@@ -47,6 +47,9 @@ export const changedFields = <Texts extends object>(
     known.some((copy) => JSON.stringify(copy?.[key]) !== JSON.stringify(edited[key])),
   );
 
+/** Whether a text was typed over one that another device has replaced meanwhile. */
+export const hasNewerTexts = (error: unknown): boolean => failureOf(error).code === 'TEXTS_CHANGED';
+
 /** The project's fields that the requests for scripts, characters and storyboards have in common. */
 export const projectFields = (state: WorkspaceState) => ({
   project_id: state.project?.id ?? '',

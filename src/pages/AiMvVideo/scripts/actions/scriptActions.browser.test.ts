@@ -12,7 +12,7 @@ import { describe, expect, it } from 'vitest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { editCharacterPrompt } from '../../characters/characterSelection';
-import { hydrateWorkflowFromProject } from '../../store/hydrate';
+import { hydrateWorkflowFromProject, leaveProject } from '../../store/hydrate';
 import { scriptLoading, songPageLocked } from '../../store/selectors';
 import { type MvTextKey, mvText } from '../../store/texts';
 import type { Changes } from '../../store/workspace';
@@ -288,6 +288,32 @@ describe('adjusting', () => {
     expect(get()).toMatchObject(edit);
     await adjustScript(workspace, false);
     expect(server.sent(`${SCRIPTS}/adjust`)[0]!.json.changed_fields).toEqual(['title']);
+  });
+
+  it('continues an edit over the texts that another device has saved meanwhile, and asks before replacing one', async () => {
+    const { workspace, server, get, open } = await openStep();
+    const [script, ...others] = storedScripts();
+    // Until the page has saved what it filled in.
+    await pass(5000);
+    startEditingScript(workspace, get().generatedScripts[0]!);
+    changeScriptDraft(workspace, { title: 'Typed' });
+    leaveProject(workspace);
+    const newer = { ...script, title: 'Title from elsewhere', body: 'Body from elsewhere' };
+    server.saveElsewhere('p', { generatedScripts: [newer, ...others] });
+    await open('p');
+    openScript(workspace, get().generatedScripts[0]!);
+    const edit = { title: 'Typed', body: 'Body from elsewhere' };
+    expect(get().scriptEditDraft).toMatchObject(edit);
+
+    server.answer(`${SCRIPTS}/adjust`, { detail: { code: 'TEXTS_CHANGED' } }, 409);
+    await adjustScript(workspace, false);
+    expect(get().scriptEditDraft).toMatchObject(edit);
+    get().question!.proceed();
+    await pass();
+    expect(server.sent(`${SCRIPTS}/adjust`).map(({ json }) => json.replaced_texts)).toEqual([
+      { title: script!.title },
+      undefined,
+    ]);
   });
 
   it("keeps its leads' prompts when another device has opened another script", async () => {

@@ -8,7 +8,8 @@ import { mvTypeForRequest } from '../../song/localizedMvTypes';
 import { pick } from '../../store/draftCells';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { keptEdit } from '../../store/keptEdit';
-import { changedFields, hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
+import { askToReplaceTexts } from '../../store/question';
+import { changedFields, hasNewerResults, hasNewerTexts, orderInPlaceOf } from '../../store/requestFields';
 import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -51,7 +52,7 @@ const EDITED_FIELDS = [
 export const isScriptEdited = (draft: MvScript, script: MvScript): boolean =>
   JSON.stringify(pick(draft, EDITED_FIELDS)) !== JSON.stringify(pick(script, EDITED_FIELDS));
 
-const { keep, keptCells } = keptEdit({
+const { keep, keptCells, originalOf } = keptEdit({
   name: 'script',
   editOf: ({ scriptEditDraft, scriptTagsText }) => ({
     edited: scriptEditDraft,
@@ -91,7 +92,11 @@ function adjustmentProblem(state: WorkspaceState, edited: MvScript): MvTextKey |
   return mvTypeForRequest(state.mvTypeId) ? undefined : 'err_script_mv_type_required';
 }
 
-export async function adjustScript(workspace: Workspace, regenerateImage: boolean): Promise<void> {
+export async function adjustScript(
+  workspace: Workspace,
+  regenerateImage: boolean,
+  { replacesNewerTexts = false } = {},
+): Promise<void> {
   const state = workspace.get();
   const edited = state.scriptEditDraft;
   if (!edited || state.adjustmentLoading) return;
@@ -102,9 +107,12 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
   const copies = [state, state.project && resolveProjectWorkflowDraft(state.project)].map((one) =>
     one?.generatedScripts.find(({ id }) => id === edited.id),
   );
+  const changed = changedFields(pick(edited, EDITED_FIELDS), ...copies);
+  const original = originalOf(state, edited);
   const fields = {
     script: edited,
-    changed_fields: changedFields(pick(edited, EDITED_FIELDS), ...copies),
+    changed_fields: changed,
+    ...(original && !replacesNewerTexts && { replaced_texts: pick(original, changed) }),
     regenerate_image: regenerateImage,
     known_generations: orderInPlaceOf(state, state.storyboardGenerationInput).knownGenerations,
   };
@@ -121,6 +129,11 @@ export async function adjustScript(workspace: Workspace, regenerateImage: boolea
         restartProduction(workspace, script, state.project);
     },
     async onFailure(error) {
+      if (hasNewerTexts(error))
+        return askToReplaceTexts(
+          workspace,
+          () => void adjustScript(workspace, regenerateImage, { replacesNewerTexts: true }),
+        );
       const isOutdated = hasNewerResults(error);
       if (isOutdated && state.project && (await reloadProject(workspace, state.project.id)))
         discardUnsentWork(workspace);

@@ -5,11 +5,14 @@ import { buildStoryboardVersionSnapshot } from '@/services/mv/model/generation/s
 import type { MvGenerationMode, MvMusicAudioInput } from '@/services/mv/model/plans/productionOptions';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { markBusy } from '../../store/busyIds';
-import { changedFields } from '../../store/requestFields';
+import { pick } from '../../store/draftCells';
+import { askToReplaceTexts } from '../../store/question';
+import { changedFields, hasNewerTexts } from '../../store/requestFields';
 import { scopedRequest } from '../../store/scopedRequest';
 import { NO_STORYBOARD_EDIT } from '../../store/storyboardState';
 import { failureText, mvText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
+import { originalStoryboard } from './detailDialog';
 import {
   buildStoryboardRequest,
   postStoryboards,
@@ -58,10 +61,12 @@ export async function retryStoryboardImage(workspace: Workspace, storyboard: MvS
 export async function adjustStoryboard(
   workspace: Workspace,
   storyboard: MvStoryboard,
-  { regenerateImage = false, closeEditor = false } = {},
+  options: { regenerateImage?: boolean; closeEditor?: boolean; replacesNewerTexts?: boolean } = {},
 ): Promise<void> {
+  const { regenerateImage = false, closeEditor = false, replacesNewerTexts = false } = options;
   const { id } = storyboard;
   const state = workspace.get();
+  const original = closeEditor && !replacesNewerTexts && originalStoryboard(state, storyboard);
   const former = state.storyboards.find((shot) => shot.id === id);
   if (!former || state.retryingStoryboardIds.includes(id)) return;
   const body = buildStoryboardRequest(state);
@@ -75,7 +80,13 @@ export async function adjustStoryboard(
   const texts = buildStoryboardVersionSnapshot(storyboard);
   const copies = [former, stored].map((shot) => shot && buildStoryboardVersionSnapshot(shot));
   const changed_fields = changedFields(texts, ...copies);
-  const json = { ...body, storyboard, changed_fields, regenerate_image: regenerateImage };
+  const json = {
+    ...body,
+    storyboard,
+    changed_fields,
+    ...(original && { replaced_texts: pick(buildStoryboardVersionSnapshot(original), changed_fields) }),
+    regenerate_image: regenerateImage,
+  };
   const content = [id, texts, regenerateImage, body.image_model];
   await scopedRequest(workspace, {
     send: () => postStoryboards('adjust', json, content),
@@ -90,6 +101,11 @@ export async function adjustStoryboard(
     onFailure(error) {
       // Without an answer the change may have arrived: the project poll then fetches the result.
       replaceStoryboard(workspace, isUndecided(error) ? withPendingFrames(storyboard) : former);
+      if (hasNewerTexts(error))
+        return askToReplaceTexts(
+          workspace,
+          () => void adjustStoryboard(workspace, storyboard, { ...options, replacesNewerTexts: true }),
+        );
       const text = failureText(error, 'err_storyboard_adjust_failed');
       workspace.set({ storyboardEditError: text, storyboardError: text });
     },

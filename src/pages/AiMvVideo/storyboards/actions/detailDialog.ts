@@ -20,7 +20,7 @@ export function changeTagsText(workspace: Workspace, editTagsText: string): void
   changeEditDraft(workspace, { tags: parseTags(editTagsText, TAG_SEPARATOR, MAX_TAGS) });
 }
 
-const { keep, keptCells } = keptEdit({
+const { keep, keptCells, originalOf } = keptEdit({
   name: 'storyboard',
   // Edits of a video version are excluded: they are saved with the draft.
   editOf: ({ editDraft, editTagsText, versionEditor }) => ({
@@ -32,6 +32,7 @@ const { keep, keptCells } = keptEdit({
   hasChanged: isStoryboardEdited,
 });
 export const keepStoryboardEdit = keep;
+export const originalStoryboard = originalOf;
 
 /** Reopens an edit that was neither saved nor discarded. */
 export const openStoryboard = (workspace: Workspace, storyboard: MvStoryboard): void =>
