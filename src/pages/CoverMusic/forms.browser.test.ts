@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { withSource } from '@/features/generation/passageForm';
 import { validateCoverFile, validateToolAudioFile } from './audioFiles';
 import { addCustomStyle, removeCustomStyle } from './cover/form/edits';
 import { coverMusicParams, isComplete } from './cover/form/engines';
@@ -6,7 +7,6 @@ import { restoreCoverFormState } from './cover/form/form';
 import { plainLyrics } from './cover/form/plainLyrics';
 import { structureTags } from './cover/form/summaries';
 import { passageProblem } from './passage/limits';
-import { withSource } from './passage/passageForm';
 import { changePassage, regionParams, restoreRegionForm } from './region/regionForm';
 import { restoreTrackForm, trackParams } from './track/trackForm';
 

@@ -5,6 +5,8 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import type { PassageForm, ToolSource } from '@/features/generation/passageForm';
+import type { PassageStore } from '@/features/generation/passageStore';
 import { useActionPrice } from '@/services/membership/useActionPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
@@ -12,8 +14,6 @@ import { TOOL_FILE_TYPES, validateToolAudioFile } from '../audioFiles';
 import { sourcePickerLabels } from '../labels';
 import { ActionRow } from '../layout/ActionRow';
 import { Guide } from '../layout/Guide';
-import type { PassageForm, ToolSource } from './passageForm';
-import type { PassageStore } from './passageStore';
 import { ResultsSection } from './ResultsSection';
 import { useResultUrlRefresh } from './useResultUrlRefresh';
 

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { ToolCard } from '@/features/audioTools/ToolPage';
+import type { JobChoice } from '@/features/generation/passageForm';
 import { CheckIcon } from '@/features/generation/stylePicker/icons';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
-import type { JobChoice } from './passageForm';
 import './ResultsSection.css';
 
 interface ResultsSectionProps {

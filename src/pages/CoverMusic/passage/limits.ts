@@ -1,5 +1,5 @@
+import type { PassageForm, ToolSource } from '@/features/generation/passageForm';
 import { type CoverTextKey, coverText } from '../labels';
-import type { PassageForm, ToolSource } from './passageForm';
 
 const LATEST_END_SECONDS = 420;
 const MAX_TITLE_LENGTH = 160;

@@ -1,8 +1,8 @@
+import type { ToolSource } from '@/features/generation/passageForm';
 import { failureOf } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
 import { type CoverTextKey, coverText } from '../labels';
-import type { ToolSource } from './passageForm';
 
 /** Its message is ready for the user. */
 class UploadRefusal extends Error {}

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
+import type { JobChoice } from '@/features/generation/passageForm';
 import { useLatest } from '@/lib/react/useLatest';
 import { asText } from '@/lib/values';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
 import { listVaultMusic } from '@/services/vault/musicVault';
-import type { JobChoice } from './passageForm';
 
 function renewed(result: JobChoice, items: MusicVaultItem[]): JobChoice {
   const metadata = items.find(({ id }) => id === result.vault_item_id)?.metadata;

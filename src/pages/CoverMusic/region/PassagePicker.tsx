@@ -2,8 +2,8 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AudioRangeWaveform } from '@/components/audio/AudioRangeWaveform/AudioRangeWaveform';
 import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
+import type { ToolSource } from '@/features/generation/passageForm';
 import { waveformLabels } from '../labels';
-import type { ToolSource } from '../passage/passageForm';
 import { RegionLyricsList } from './lyrics/RegionLyricsList';
 import { MIN_REGION_SECONDS } from './regionForm';
 

@@ -1,10 +1,10 @@
+import type { ToolSource } from '@/features/generation/passageForm';
 import { asText } from '@/lib/values';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
 import { parseTimedLyricSections } from '@/services/music/songLyrics';
 import { coverText } from '../labels';
 import { toMilliseconds } from '../passage/limits';
-import type { ToolSource } from '../passage/passageForm';
 import { toolFailureText } from '../passage/providerUpload';
 import { lyricsOf } from './regionForm';
 

@@ -1,7 +1,7 @@
 import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
+import { type PassageForm, restorePassageForm, type ToolSource } from '@/features/generation/passageForm';
 import { asText, type JsonRecord } from '@/lib/values';
 import { toMilliseconds } from '../passage/limits';
-import { type PassageForm, restorePassageForm, type ToolSource } from '../passage/passageForm';
 import { parseLyricLines } from './lyrics/lyricLines';
 import { buildLyricWindows } from './lyrics/lyricWindows';
 import { defaultRange } from './lyrics/markers';

@@ -1,7 +1,7 @@
+import { passageStore } from '@/features/generation/passageStore';
 import { submitRegionEditJob } from '@/services/music/jobs/musicJobs';
 import { coverText } from '../labels';
 import { passageProblem, resultTitle } from '../passage/limits';
-import { passageStore } from '../passage/passageStore';
 import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
 import { MIN_REGION_SECONDS, regionParams, restoreRegionForm } from './regionForm';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useStore } from 'zustand';
 import type { AudioRange } from '@/components/audio/AudioRangeWaveform/range';
-import { type PassageForm, type ToolSource, withSource } from '../passage/passageForm';
+import { type PassageForm, type ToolSource, withSource } from '@/features/generation/passageForm';
 import { useUserId } from '../useUserId';
 import { recognizeSourceLyrics } from './recognition';
 import { changePassage } from './regionForm';

@@ -1,6 +1,6 @@
+import { type PassageForm, restorePassageForm } from '@/features/generation/passageForm';
 import { asText, type JsonRecord } from '@/lib/values';
 import { toMilliseconds } from '../passage/limits';
-import { type PassageForm, restorePassageForm } from '../passage/passageForm';
 
 export const TRACK_MODES = ['vocal', 'accompaniment', 'instrument'] as const;
 export const VOCAL_GENDERS = ['', 'female', 'male'] as const;

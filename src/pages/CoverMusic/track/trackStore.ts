@@ -1,6 +1,6 @@
+import { passageStore } from '@/features/generation/passageStore';
 import { submitSingleTrackJob } from '@/services/music/jobs/musicJobs';
 import { passageProblem, resultTitle } from '../passage/limits';
-import { passageStore } from '../passage/passageStore';
 import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
 import { restoreTrackForm, trackParams } from './trackForm';
 
