@@ -106,6 +106,18 @@ test('exports nothing when another device has a newer cut', async () => {
   expect((await world.calls()).filter(({ method }) => method === 'POST')).toEqual([]);
 });
 
+test('says that an export could not be saved until the line is back', async () => {
+  const { exportMv, get } = await openEditor();
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, cut: true });
+  await exportMv();
+  const messages = () => [get().error, get().saveError].filter(Boolean);
+  expect(messages()).toHaveLength(1);
+  await world.clearFaults();
+  await answerSaves();
+  dispatchEvent(new Event('online'));
+  await expect.poll(messages).toEqual([]);
+});
+
 test("a refused export shows the editor's own text, never the server's", async () => {
   await world.addFault({
     method: 'POST',
