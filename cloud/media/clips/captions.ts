@@ -57,9 +57,21 @@ function drawPlain(
     for (const [index, line] of lines.entries())
       draw(line, 0, (index - (lines.length - 1) / 2) * lineHeight, room);
   };
-  ctx.shadowColor = '#000';
+  ctx.fillStyle = cue.color;
+  ctx.shadowColor = cue.style === 'boxed' ? 'transparent' : '#000';
   ctx.shadowBlur = 5 * stagePx;
   ctx.shadowOffsetY = 2 * stagePx;
+  if (cue.effect === 'karaoke') {
+    // Words that are not sung yet are translucent, so below them there is only the shadow of a text elsewhere.
+    ctx.shadowOffsetX = 2 * width;
+    drawLines((line, x, ...place) => ctx.fillText(line, x - 2 * width, ...place));
+    ctx.shadowColor = 'transparent';
+    const half = longest / 2 + PADDING * letter;
+    const fill = ctx.createLinearGradient(-half, 0, half, 0);
+    fill.addColorStop(progress, cue.color);
+    fill.addColorStop(progress, '#ffffff61');
+    ctx.fillStyle = fill;
+  }
   if (cue.style === 'outline') {
     ctx.lineWidth = letter * 0.08;
     // Otherwise, sharp corners of characters get spikes.
@@ -67,16 +79,6 @@ function drawPlain(
     drawLines((...line) => ctx.strokeText(...line));
     ctx.shadowColor = 'transparent';
   }
-  ctx.fillStyle = cue.effect === 'karaoke' ? '#0009' : cue.color;
-  drawLines((...line) => ctx.fillText(...line));
-  if (cue.effect !== 'karaoke') return;
-
-  const half = longest / 2 + PADDING * letter;
-  const fill = ctx.createLinearGradient(-half, 0, half, 0);
-  fill.addColorStop(progress, cue.color);
-  fill.addColorStop(progress, '#ffffff61');
-  ctx.fillStyle = fill;
-  ctx.shadowColor = 'transparent';
   drawLines((...line) => ctx.fillText(...line));
 }
 
