@@ -190,6 +190,7 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
     resumeFromQueues,
     skip,
     pause,
+    loadDetails,
 
     resume(): void {
       intent.want();

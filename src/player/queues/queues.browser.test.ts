@@ -11,7 +11,8 @@ import {
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
-import { listVaultMusic } from '@/services/vault/musicVault';
+import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
+import { isShareable } from '../model/shownTrack';
 import { readPlayerState, readQueuesCache, readTrialList, saveTrialList } from './deviceStorage';
 import { deferToIdle } from './scheduling';
 
@@ -193,6 +194,16 @@ test('a song that gets a cover and is published keeps its one entry, with the ne
   for (const track of [player.state().track, player.queue('trial')!.tracks[0]])
     expect(track).toMatchObject({ coverImage: expect.stringContaining('new.png'), coverThumbnail: null });
   await expect.poll(listTrialTracks).toMatchObject([{ coverImage: expect.stringContaining('new.png') }]);
+});
+
+test('a song that is published while it plays can be shared at once', async () => {
+  await world.fillVault(account);
+  const own = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
+  const player = openPlayer();
+  await player.play(song(own.id, { vaultItemId: own.id }));
+  await expect.poll(() => callsTo('/music-library/resolve')).not.toHaveLength(0);
+  await publishVaultMusic(own.id, '');
+  await expect.poll(() => isShareable(player.state().track)).toBe(true);
 });
 
 test('a deleted song leaves the player, which was playing it, and the stored audition list', async () => {

@@ -41,6 +41,9 @@ export function followSongChanges(
     const { track } = session.state();
     if (track) session.setState({ track: update(track) });
     contents.updateTracks(update);
+    // Once published, a song can be shared and commented on.
+    const current = session.state().track;
+    if (libraryId && current && isSameTrack(current, { id })) void playback.loadDetails(current);
 
     const entry = list.find(TRIAL_QUEUE_ID)?.tracks.find((auditioned) => isSameTrack(auditioned, { id }));
     if (entry) void succeeds(addTrialTrack(entry));
