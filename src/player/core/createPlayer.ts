@@ -9,6 +9,7 @@ import {
   type PlayerCommands,
   type PlayerViewMode,
 } from '../model/playerState';
+import { createCatalogs } from '../queues/catalogs';
 import { clearPlayerState, clearQueuesCache, deleteMusicCacheDatabases } from '../queues/deviceStorage';
 import { loadQueuesInStages } from '../queues/loadStages';
 import { persistQueues } from '../queues/persistence';
@@ -60,9 +61,10 @@ export function createPlayer(
   if (session.userId) {
     void deleteMusicCacheDatabases(session.userId);
     keepSelection(session, list, playback.engine);
-    void loadQueuesInStages({ session, list, trial, contents });
+    const catalogs = createCatalogs(session, list, contents);
+    void loadQueuesInStages({ session, list, trial, contents, catalogs });
     followPlaylistChanges(session, list, contents);
-    refreshOnReturn(session, list, trial, contents);
+    refreshOnReturn(session, list, trial, catalogs);
     followSongChanges(session, list, trial, contents, playback);
     persistQueues(session, list);
   }

@@ -26,6 +26,8 @@ import { withRetries } from './scheduling';
 const HOT_QUEUE_SIZE = 30;
 const FAVORITES_PAGE_SIZE = 100;
 
+export type Catalogs = ReturnType<typeof createCatalogs>;
+
 /** Loads the catalogues of queues. None of these functions rejects or shows an error. */
 export function createCatalogs(session: PlayerSession, list: QueueList, contents: QueueContents) {
   /**
@@ -36,8 +38,8 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
 
   async function mergeOwnPlaylists(): Promise<void> {
     const shells = (await listMyPlaylists()).map(queueShellFromPlaylist);
+    for (const id of rememberOwnPlaylists(shells)) playlistIds.delete(id);
     for (const { id } of shells) playlistIds.add(id);
-    rememberOwnPlaylists(shells);
     hasOwnPlaylists = true;
     list.merge(shells);
     const liked = shells.find(({ kind }) => kind === 'liked');
@@ -70,7 +72,28 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
     if (lastActive) await contents.mergeWithTracks(lastActive);
   }
 
+  /** The device's copy of a playlist may come from before its deletion on another device. */
+  function dropDeletedPlaylists(): void {
+    if (!hasOwnPlaylists) return;
+    const { activeQueueId, viewQueueId } = session.state();
+    const own = rememberOwnPlaylists();
+    const isKept = ({ id }: PlayerQueue) => playlistIds.has(id) || !own.has(id) || id === activeQueueId;
+    list.inBackground(() => {
+      list.replaceAll(list.all().filter(isKept));
+      if (viewQueueId && !list.find(viewQueueId)) session.setState({ viewQueueId: activeQueueId });
+    });
+  }
+
   return {
+    dropDeletedPlaylists,
+
+    /** Takes over what other devices have changed of the own playlists. Without a connection nothing changes. */
+    async refreshOwnPlaylists(): Promise<void> {
+      if (!(await succeeds(mergeOwnPlaylists()))) return;
+      dropDeletedPlaylists();
+      await contents.refreshOwnPlaylists();
+    },
+
     /** Resolves after the first attempt, so that the later stages don't wait for the retries. */
     loadOwnPlaylists: () =>
       new Promise<void>((resolve) => {
@@ -81,14 +104,6 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
           if (!session.signal.aborted) console.error('[MusicPlayer] 个人歌单目录多次重试后仍加载失败', error);
         });
       }),
-
-    /** The device's copy of a playlist may come from before its deletion on another device. */
-    dropDeletedPlaylists(): void {
-      const { activeQueueId } = session.state();
-      const own = rememberOwnPlaylists();
-      const isKept = ({ id }: PlayerQueue) => playlistIds.has(id) || !own.has(id) || id === activeQueueId;
-      if (hasOwnPlaylists) list.inBackground(() => list.replaceAll(list.all().filter(isKept)));
-    },
 
     loadFavorites: () => withRetries(session, mergeFavorites).catch(() => {}),
     loadServerQueues: () => withRetries(session, mergeServerQueues).catch(() => {}),

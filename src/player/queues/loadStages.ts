@@ -1,6 +1,6 @@
 import { isPlaylistQueueId, TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
-import { createCatalogs } from './catalogs';
+import type { Catalogs } from './catalogs';
 import { readPlayerState, readQueuesCache } from './deviceStorage';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
@@ -14,6 +14,7 @@ interface Dependencies {
   list: QueueList;
   trial: TrialQueue;
   contents: QueueContents;
+  catalogs: Catalogs;
 }
 
 /** Resolves when the player is no longer held back, or earlier if a page starts a song. */
@@ -27,8 +28,13 @@ const released = (session: PlayerSession): Promise<void> =>
   });
 
 /** Loads the list of queues after the sign-in: the essentials at once, the rest when the app is idle. */
-export async function loadQueuesInStages({ session, list, trial, contents }: Dependencies): Promise<void> {
-  const catalogs = createCatalogs(session, list, contents);
+export async function loadQueuesInStages({
+  session,
+  list,
+  trial,
+  contents,
+  catalogs,
+}: Dependencies): Promise<void> {
   const essentials = Promise.all([trial.load(), catalogs.loadOwnPlaylists()]);
   void catalogs.loadHotQueue();
 

@@ -236,7 +236,7 @@ test('a renamed song has its new name also in playlists that are fetched ahead',
   }
 });
 
-test('a song that another device has renamed has its new name once the user returns', async () => {
+test('songs and playlists are as another device has changed them once the user returns', async () => {
   await world.fillVault(account);
   const own = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
   const { id, name } = await createPlaylist({ name: '夜路' });
@@ -247,10 +247,16 @@ test('a song that another device has renamed has its new name once the user retu
   await player.playPlaylist({ id, name, tracks: [song(own.id, { title: own.title })] });
   await expect.poll(() => callsTo('/player-queues/sync')).not.toHaveLength(0);
 
+  const other = await createPlaylist({ name: '晨跑' });
   await world.callAs(account, 'PATCH', `/api/role/music/${own.id}/title`, { title: '回声' });
+  await world.callAs(account, 'PATCH', `/api/role/playlist/${id}`, { name: '归途' });
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => player.state().track?.title).toBe('回声');
   expect([player.titles('trial'), player.titles(id)]).toEqual([['回声'], ['回声']]);
+  expect([player.queue(id)?.name, player.queue(other.id)?.name]).toEqual(['归途', '晨跑']);
+  await world.callAs(account, 'DELETE', `/api/role/playlist/${other.id}`);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => player.queue(other.id)).toBeUndefined();
 });
 
 test("liked songs match the server's list, even if it is empty", async () => {

@@ -6,6 +6,7 @@ import { isPlaylistQueueId } from '@/services/music/tracks/queue';
 import type { PlayerSession } from '../core/session';
 import { withDetails } from '../core/trackDetails';
 import { isSameTrack } from '../model/identity';
+import type { Catalogs } from './catalogs';
 import type { QueueContents } from './queueContents';
 import type { QueueList } from './queueList';
 import type { TrialQueue } from './trialQueue';
@@ -15,12 +16,12 @@ export function refreshOnReturn(
   session: PlayerSession,
   list: QueueList,
   trial: TrialQueue,
-  contents: QueueContents,
+  catalogs: Catalogs,
 ): void {
   async function refresh(): Promise<void> {
     if (session.status().stage !== 'ready' || session.status().closed) return;
     invalidateMusicLibraryCache();
-    await Promise.all([trial.refresh(), contents.refreshOwnPlaylists()]);
+    await Promise.all([trial.refresh(), catalogs.refreshOwnPlaylists()]);
     const { track } = session.state();
     const entry = list.active()?.tracks.find((listed) => isSameTrack(listed, track));
     if (track) session.setState({ track: withDetails(track, entry) });
