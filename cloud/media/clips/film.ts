@@ -1,7 +1,6 @@
 import { type Canvas, createCanvas, type Image } from '@napi-rs/canvas';
 import { aspectOf, type Size } from '../ratios';
-import { PACKET_MS } from './soundtrack';
-import { muxWebm, type Packet } from './webm';
+import { type Frame, muxWebm } from './webm';
 
 export const MAX_CLIP_SECONDS = 600;
 
@@ -78,39 +77,18 @@ export async function encodeFrame(canvas: Canvas): Promise<Buffer> {
 /** The Opus packets of `sound` are repeated for as long as the film lasts. */
 export async function renderFilm(cuts: Cut[], size: Size, sound: Buffer[]): Promise<Uint8Array<ArrayBuffer>> {
   const { frameMs, counts } = framesOf(cuts);
-  const packets: Packet[] = [];
+  const frames: Frame[] = [];
   for (const [index, { still }] of cuts.entries()) {
     const count = counts[index]!;
-    const frames = await Promise.all(
+    const move = await Promise.all(
       Array.from({ length: Math.min(count, FRAMES_OF_MOVE + 1) }, (_, frame) =>
         encodeFrame(drawFrame(still, size, frame)),
       ),
     );
     for (let frame = 0; frame < count; frame++) {
-      packets.push({ track: 'video', timeMs: packets.length * frameMs, data: frames[turnOf(frame)]! });
+      frames.push({ timeMs: frames.length * frameMs, data: move[turnOf(frame)]! });
     }
   }
-  return withSound(
-    packets,
-    sound,
-    size,
-    cuts.reduce((sum, { seconds }) => sum + seconds, 0),
-  );
-}
-
-export function withSound(
-  frames: Packet[],
-  sound: Buffer[],
-  size: Size,
-  seconds: number,
-): Uint8Array<ArrayBuffer> {
-  const durationMs = Math.round(seconds * 1000);
-  const packets = Array.from({ length: Math.ceil(durationMs / PACKET_MS) }, (_, index): Packet => {
-    return { track: 'audio', timeMs: index * PACKET_MS, data: sound[index % sound.length]! };
-  });
-  return muxWebm(
-    [...frames, ...packets].sort((a, b) => a.timeMs - b.timeMs),
-    size,
-    durationMs,
-  );
+  const seconds = cuts.reduce((sum, cut) => sum + cut.seconds, 0);
+  return muxWebm(frames, sound, size, seconds);
 }

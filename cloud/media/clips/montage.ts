@@ -11,10 +11,10 @@ import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { drawCaption } from './captions';
 import type { CutList } from './cuts';
-import { type Cut, clipSize, encodeFrame, FRAME_MS, frameAt, frameMsOf, withSound } from './film';
+import { type Cut, clipSize, encodeFrame, FRAME_MS, frameAt, frameMsOf } from './film';
 import { openReel, type Reel } from './reels';
 import { encodeOpus } from './soundtrack';
-import type { Packet } from './webm';
+import { type Frame, muxWebm } from './webm';
 
 /** A finished MV: clips on a timeline as in the editor, with a song and its lyrics. */
 export interface Montage {
@@ -140,14 +140,13 @@ export async function renderMontage(
     videos.set(taskId, await openReel({ size, cuts, images, seed: taskId }));
   }
   const times = frameTimes(montage);
-  const frames: Packet[] = [];
+  const frames: Frame[] = [];
   while (frames.length < times.length) {
     const some = times.slice(frames.length, frames.length + FRAMES_AT_ONCE).map(async (timeMs) => {
-      const data = await encodeFrame(drawMontage(montage, videos, size, timeMs / 1000));
-      return { track: 'video' as const, timeMs, data };
+      return { timeMs, data: await encodeFrame(drawMontage(montage, videos, size, timeMs / 1000)) };
     });
     frames.push(...(await Promise.all(some)));
   }
   const sound = song ? await decodeAudio(song) : [new Float32Array()];
-  return withSound(frames, encodeOpus(sound, montage.seconds), size, montage.seconds);
+  return muxWebm(frames, encodeOpus(sound, montage.seconds), size, montage.seconds);
 }
