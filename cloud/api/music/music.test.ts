@@ -315,6 +315,13 @@ it('keeps one record of each song that was tried, the latest last', async () => 
   expect((await ask('GET', '/api/role/trial/list')).tracks).toHaveLength(1);
 
   const { id, title } = songs[0]!;
-  await add({ id, libraryId: id, title: 'its earlier title' });
-  expect((await ask('GET', '/api/role/trial/list')).tracks[1]).toEqual({ id, libraryId: id, title });
+  const { cover_image_url: cover } = (await ask('GET', `/api/music-library/${id}`)).data;
+  await add({ id, libraryId: id, title: 'its earlier title', coverImage: '/earlier.png' });
+  expect((await ask('GET', '/api/role/trial/list')).tracks[1]).toEqual({
+    id,
+    libraryId: id,
+    title,
+    coverImage: cover,
+    coverThumbnail: cover,
+  });
 });

@@ -5,17 +5,24 @@ import { requireProfile } from '../../requests';
 
 const MAX_TRACKS = 50;
 
-/** The songs that a user has tried, stored as the app sends them, and listed under their present titles. */
+/** The songs that a user has tried, stored as the app sends them, and listed with their present titles and covers. */
 export const trialList: RouteModule = (routes, { db }) => {
   routes.get('/api/role/trial/list', async (c) => {
     const { profileId } = requireProfile(c);
     const found = await db.query<{ track: unknown }>(
-      `select track || jsonb_build_object('title', coalesce(
-          (select title from music_vault_items where user_id = $1 and id::text = any (ids) limit 1),
-          (select title from music_library song
-            where id::text = any (ids) and ${visibleToViewer('song', 'music_library')} limit 1),
-          track ->> 'title')) as track
-        from trial_tracks where user_id = $1 order by place`,
+      `select track || coalesce(present, '{}') as track
+        from trial_tracks left join lateral (
+          select jsonb_strip_nulls(jsonb_build_object(
+            'title', title, 'coverImage', cover, 'coverThumbnail', coalesce(thumbnail, cover))) as present
+          from (
+            select 1 as rank, title, metadata ->> 'cover_image' as cover, metadata ->> 'cover_thumbnail' as thumbnail
+            from music_vault_items where user_id = $1 and id::text = any (ids)
+            union all
+            select 2, title, cover_image_url, null from music_library song
+            where id::text = any (ids) and ${visibleToViewer('song', 'music_library')}
+          ) song order by rank limit 1
+        ) known on true
+        where user_id = $1 order by place`,
       [profileId],
     );
     return c.json({ ok: true, tracks: found.map((row) => row.track) });

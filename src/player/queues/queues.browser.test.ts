@@ -255,8 +255,10 @@ test('songs and playlists are as another device has changed them once the user r
   expect([player.titles('trial'), player.titles(id)]).toEqual([['回声'], ['回声']]);
   expect([player.queue(id)?.name, player.queue(other.id)?.name]).toEqual(['归途', '晨跑']);
   await world.callAs(account, 'DELETE', `/api/role/playlist/${other.id}`);
+  await world.callAs(account, 'DELETE', `/api/role/trial/${own.id}`);
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => player.queue(other.id)).toBeUndefined();
+  await expect.poll(() => player.titles('trial')).toEqual([]);
 });
 
 test("liked songs match the server's list, even if it is empty", async () => {

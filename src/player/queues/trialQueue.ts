@@ -23,6 +23,8 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
    */
   const playedIds = new Set<string>();
   const removedIds = new Set<string>();
+  /** Played songs that the server has stored. If its list lacks one later, another device has removed it. */
+  const storedIds = new Set<string>();
 
   const current = () => list.find(TRIAL_QUEUE_ID) ?? normalizeQueue({ id: TRIAL_QUEUE_ID });
 
@@ -70,8 +72,10 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
     /** Takes over what other devices have played, removed or renamed. A failure changes nothing. */
     async refresh(): Promise<void> {
       const before = current();
+      const stored = [...storedIds];
       const records = await listTrialTracks().catch(() => null);
       if (!records || current() !== before) return;
+      for (const id of stored) playedIds.delete(id);
       const fresh = records.map(normalizeTrack);
       list.updateTracks(TRIAL_QUEUE_ID, (track) => withDetails(track, fresh[indexOfTrack(fresh, track)]));
       applyLoaded(records);
@@ -83,8 +87,11 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
       for (const id of trackIds(track)) {
         playedIds.add(id);
         removedIds.delete(id);
+        storedIds.delete(id);
       }
-      void succeeds(addTrialTrack(track));
+      void succeeds(addTrialTrack(track)).then((isStored) => {
+        if (isStored) for (const id of trackIds(track)) storedIds.add(id);
+      });
       const queue = current();
       return { queue, index: indexOfTrack(queue.tracks, track), track };
     },
