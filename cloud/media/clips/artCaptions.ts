@@ -1,4 +1,5 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
+import { groupByWord } from '@/services/mv/model/timeline/lineBreaks';
 import {
   type ArtFrame,
   COLUMN_LINE_HEIGHT,
@@ -89,14 +90,25 @@ function setShadow({ ctx, emPx }: Pen, color: string, blur: number, y = 0): void
   ctx.shadowOffsetY = y * emPx;
 }
 
-/** The centres of boxes in a row around its middle. Where it would get too long, another row begins. */
-function arrange(lengths: number[], gap: number, longest: number) {
+/**
+ * The centres of boxes in a row around its middle. Where it would get too long, another row begins, inside a word
+ * only if that is longer than a row.
+ */
+function arrange(words: number[][], gap: number, longest: number) {
   const rows: number[] = [];
-  const boxes = lengths.map((length) => {
-    const end = (rows.at(-1) ?? Number.POSITIVE_INFINITY) + gap + length;
-    if (end > longest) rows.push(length);
-    else rows[rows.length - 1] = end;
-    return { row: rows.length - 1, centre: rows.at(-1)! - length / 2 };
+  let isFull = true;
+  const boxes = words.flatMap((word) => {
+    const whole = word.reduce((sum, length) => sum + gap + length);
+    isFull ||= rows.at(-1)! + gap + whole > longest;
+    const placed = word.map((length) => {
+      const end = rows.at(-1)! + gap + length;
+      if (isFull || end > longest) rows.push(length);
+      else rows[rows.length - 1] = end;
+      isFull = false;
+      return { row: rows.length - 1, centre: rows.at(-1)! - length / 2 };
+    });
+    isFull = whole > longest;
+    return placed;
   });
   return boxes.map(({ row, centre }) => ({
     along: centre - rows[row]! / 2,
@@ -107,13 +119,14 @@ function arrange(lengths: number[], gap: number, longest: number) {
 /** In the current font. */
 function glyphRow(
   { ctx, frame }: Pen,
-  texts: string[],
+  { cue, glyphs }: ArtFrame,
   gap = 0,
   widthOf = (width: number) => width,
 ): Glyph[] {
-  const widths = texts.map((text) => widthOf(ctx.measureText(text).width));
-  return arrange(widths, gap, frame.width * MAX_ROW - ROW_PADDING).map(({ along, across }, index) => ({
-    text: texts[index]!,
+  const widths = glyphs.map((text) => widthOf(ctx.measureText(text).width));
+  const words = groupByWord(cue.text, widths);
+  return arrange(words, gap, frame.width * MAX_ROW - ROW_PADDING).map(({ along, across }, index) => ({
+    text: glyphs[index]!,
     x: along,
     y: across * (LINE_HEIGHT + gap),
   }));
@@ -128,7 +141,7 @@ function drawInk(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
   const { reveal, drop, color, weight, wideWash, narrowWash, splashes, shadow, glyph } = inkArt(art);
   pen.setFont(weight);
-  const glyphs = glyphRow(pen, art.glyphs);
+  const glyphs = glyphRow(pen, art);
   const { width, height } = sizeOf(glyphs);
   const drawSpot = (diameter: number, x = 0, y = 0) => {
     ctx.beginPath();
@@ -169,7 +182,7 @@ function drawCinematic(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
   const { color, isItalic, weight, gap, blur, glyph } = cinematicArt(art);
   pen.setFont(weight, isItalic);
-  const glyphs = glyphRow(pen, art.glyphs, gap);
+  const glyphs = glyphRow(pen, art, gap);
   ctx.fillStyle = color;
   setShadow(pen, '#000', 0.22, 0.04);
   drawGlyphs(pen, glyphs, (index) => ({ ...glyph(index), blur }));
@@ -188,7 +201,7 @@ function drawCinematic(pen: Pen, art: ArtFrame): void {
 function drawImpact(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
   const { scale, cyanEcho, pinkEcho, glyph } = impactArt(art);
-  const glyphs = glyphRow(pen, art.glyphs);
+  const glyphs = glyphRow(pen, art);
   ctx.scale(scale, scale);
   ctx.lineWidth = 0.025;
   ctx.strokeStyle = '#ffffff7a';
@@ -218,7 +231,7 @@ function drawImpact(pen: Pen, art: ArtFrame): void {
 function drawGlitch(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
   const { redCopy, cyanCopy, scanLine, glyph } = glitchArt(art);
-  const glyphs = glyphRow(pen, art.glyphs);
+  const glyphs = glyphRow(pen, art);
   const { width, height } = sizeOf(glyphs);
   const drawBand = (pose: Pose, color: string, from: number, to: number) =>
     drawPosed(pen, pose, () => {
@@ -244,7 +257,7 @@ function drawGlitch(pen: Pen, art: ArtFrame): void {
 function drawVertical(pen: Pen, art: ArtFrame): void {
   const { ctx, frame } = pen;
   const { gap, columnGap, seal, glyph } = verticalArt(art);
-  const lengths = art.glyphs.map(() => COLUMN_LINE_HEIGHT);
+  const lengths = art.glyphs.map(() => [COLUMN_LINE_HEIGHT]);
   const glyphs = arrange(lengths, gap, frame.height * MAX_COLUMN).map(({ along, across }, index) => ({
     text: art.glyphs[index]!,
     x: across * (1 + columnGap),
@@ -273,7 +286,7 @@ function drawVertical(pen: Pen, art: ArtFrame): void {
 function drawCollage(pen: Pen, art: ArtFrame): void {
   const { ctx } = pen;
   const widthOf = (width: number) => Math.max(0.78, width + 0.18);
-  const glyphs = glyphRow(pen, art.glyphs, 0.045, widthOf);
+  const glyphs = glyphRow(pen, art, 0.045, widthOf);
   const tiles = glyphs.map((_, index) => collageTile(art, index));
   drawGlyphs(
     pen,

@@ -6,6 +6,7 @@ import { wrapText } from './title';
 it.each([
   ['我说 baby don’t go', ['我', '说', 'baby', 'don’t', 'go']],
   ['她说“再见”，走', ['她', '说', '“再', '见”，', '走']],
+  ['爱人，goodbye', ['爱', '人，', 'goodbye']],
   ['走👨‍👩‍👧', ['走', '👨‍👩‍👧']],
 ])('breaks "%s" neither inside a word or an emoji nor before punctuation', (text, lines) => {
   const ctx = createCanvas(1, 1).getContext('2d');

@@ -1,4 +1,5 @@
 import { createCanvas, type SKRSContext2D } from '@napi-rs/canvas';
+import { splitWords } from '@/services/mv/model/timeline/lineBreaks';
 import { type Easel, fade } from './canvas';
 import { fontOf, isChinese } from './fonts';
 import { mix } from './palettes';
@@ -47,13 +48,9 @@ function choose({ ctx }: Easel, areas: Area[]) {
     .sort((a, b) => a.spread - b.spread)[0]!;
 }
 
-/** After spaces, and next to Chinese characters, but not between them and their punctuation. */
-const BREAKS =
-  /(?<=\s)|(?<=[\u3040-\u30ff\u3400-\u9fff])(?![\s\p{Pe}\p{Pf}\p{Po}])|(?<![\s\p{Ps}\p{Pi}])(?=[\u3040-\u30ff\u3400-\u9fff])/u;
-
 export function wrapText(ctx: SKRSContext2D, text: string, width: number): string[] {
   const lines = [''];
-  for (const word of text.split(BREAKS)) {
+  for (const word of splitWords(text)) {
     if (lines.at(-1) && ctx.measureText(lines.at(-1)! + word.trimEnd()).width > width) lines.push('');
     lines.push(lines.pop()! + word);
   }

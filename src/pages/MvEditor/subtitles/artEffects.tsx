@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
+import { groupByWord } from '@/services/mv/model/timeline/lineBreaks';
 import {
   type ArtFrame,
   cinematicArt,
@@ -34,18 +35,25 @@ const poseStyle = ({
   transform: `translate(${x}em, ${y}em) skewX(${skew}deg) scale(${scaleX}, ${scaleY}) rotate(${turn}deg)`,
 });
 
-const glyphBoxes = (glyphs: string[], styleOf?: (index: number) => CSSProperties) =>
+const glyphBoxes = ({ glyphs }: ArtFrame, styleOf?: (index: number) => CSSProperties) =>
   glyphs.map((glyph, index) => (
     <span key={index} className="mv-art-glyph" style={styleOf?.(index)}>
       {glyph}
     </span>
   ));
 
-const posedGlyphs = (glyphs: string[], poseOf: (index: number) => Pose) =>
-  glyphBoxes(glyphs, (index) => poseStyle(poseOf(index)));
+const wordBoxes = (frame: ArtFrame, styleOf?: (index: number) => CSSProperties) =>
+  groupByWord(frame.cue.text, glyphBoxes(frame, styleOf)).map((word, index) => (
+    <span key={index} className="mv-art-word">
+      {word}
+    </span>
+  ));
+
+const posedWords = (frame: ArtFrame, poseOf: (index: number) => Pose) =>
+  wordBoxes(frame, (index) => poseStyle(poseOf(index)));
 
 function renderInkArt(frame: ArtFrame) {
-  const { glyphs, intensity } = frame;
+  const { intensity } = frame;
   const { reveal, drop, color, weight, wideWash, narrowWash, splashes, shadow, glyph } = inkArt(frame);
   const mask = {
     clipPath: `inset(-1em ${(1 - reveal) * 100}% -1em -1em)`,
@@ -80,10 +88,10 @@ function renderInkArt(frame: ArtFrame) {
         className="mv-art-ink-shadow"
         style={{ ...mask, opacity: shadow.opacity, filter: `blur(${shadow.blur}em)` }}
       >
-        {glyphBoxes(glyphs)}
+        {wordBoxes(frame)}
       </span>
       <span className="mv-art-ink-text" style={{ ...mask, color }}>
-        {glyphBoxes(glyphs, glyphStyle)}
+        {wordBoxes(frame, glyphStyle)}
       </span>
     </span>
   );
@@ -100,39 +108,37 @@ function renderCinematicArt(frame: ArtFrame) {
   };
   return (
     <span className="mv-art-row mv-art-cinematic" style={row}>
-      {posedGlyphs(frame.glyphs, glyph)}
+      {posedWords(frame, glyph)}
     </span>
   );
 }
 
 function renderImpactArt(frame: ArtFrame) {
-  const { glyphs } = frame;
   const { scale, cyanEcho, pinkEcho, glyph } = impactArt(frame);
   return (
     <span className="mv-art-stack" style={{ transform: `scale(${scale})` }}>
       <span className="mv-art-impact-echo" style={poseStyle(cyanEcho)}>
-        {glyphBoxes(glyphs)}
+        {wordBoxes(frame)}
       </span>
       <span className="mv-art-impact-echo is-pink" style={poseStyle(pinkEcho)}>
-        {glyphBoxes(glyphs)}
+        {wordBoxes(frame)}
       </span>
-      <span className="mv-art-impact-text">{posedGlyphs(glyphs, glyph)}</span>
+      <span className="mv-art-impact-text">{posedWords(frame, glyph)}</span>
     </span>
   );
 }
 
 function renderGlitchArt(frame: ArtFrame) {
-  const { glyphs } = frame;
   const { redCopy, cyanCopy, scanLine, glyph } = glitchArt(frame);
   return (
     <span className="mv-art-stack mv-art-glitch">
       <span className="mv-art-glitch-copy" style={poseStyle(redCopy)}>
-        {glyphBoxes(glyphs)}
+        {wordBoxes(frame)}
       </span>
       <span className="mv-art-glitch-copy is-cyan" style={poseStyle(cyanCopy)}>
-        {glyphBoxes(glyphs)}
+        {wordBoxes(frame)}
       </span>
-      <span className="mv-art-glitch-text">{posedGlyphs(glyphs, glyph)}</span>
+      <span className="mv-art-glitch-text">{posedWords(frame, glyph)}</span>
       <span className="mv-art-glitch-scan" style={{ ...scanLine, top: `${scanLine.top}%` }} />
     </span>
   );
@@ -143,7 +149,7 @@ function renderVerticalArt(frame: ArtFrame) {
   return (
     <>
       <span className="mv-art-row mv-art-vertical" style={{ gap: `${columnGap}em ${gap}em` }}>
-        {posedGlyphs(frame.glyphs, glyph)}
+        {glyphBoxes(frame, (index) => poseStyle(glyph(index)))}
       </span>
       <span className="mv-art-seal" style={poseStyle(seal)}>
         {frame.glyphs.at(-1)}
@@ -157,7 +163,7 @@ function renderCollageArt(frame: ArtFrame) {
     const { paper, ink, pose } = collageTile(frame, index);
     return { ...poseStyle(pose), backgroundColor: paper, color: ink };
   }
-  return <span className="mv-art-row mv-art-collage">{glyphBoxes(frame.glyphs, tileStyle)}</span>;
+  return <span className="mv-art-row mv-art-collage">{wordBoxes(frame, tileStyle)}</span>;
 }
 
 const RENDERERS: Partial<Record<MvSubtitle['art_effect'], (frame: ArtFrame) => ReactNode>> = {
