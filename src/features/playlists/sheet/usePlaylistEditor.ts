@@ -94,6 +94,12 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
     void reload({ silent: true });
   }
 
+  /** The reload tells whether the change has failed because another device has deleted the playlist. */
+  function reloadAndRethrow(error: unknown): never {
+    void reload({ silent: true });
+    throw error;
+  }
+
   return {
     playlist,
     songs,
@@ -107,7 +113,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
     /** An empty name changes nothing. */
     async rename(name: string) {
       if (!name) return;
-      await updatePlaylist(id, { name });
+      await updatePlaylist(id, { name }).catch(reloadAndRethrow);
       updateQueueName(id, name);
       applyChange(() => ({ name }));
     },
@@ -117,7 +123,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
         cover_url: url,
         cover_image_source_type: 'generated',
         cover_image_id: imageId,
-      });
+      }).catch(reloadAndRethrow);
       applyChange(() => ({ cover_url: url }));
     },
 
@@ -125,7 +131,7 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
       const { songs } = await addSongsToPlaylist(id, ids).catch(async (error) => {
         // An earlier attempt may have added the songs although its answer was lost.
         const songs = await findAddedSongs(id, ids).catch(() => null);
-        if (!songs) throw error;
+        if (!songs) return reloadAndRethrow(error);
         return { songs };
       });
       applyChange(() => ({ songs, song_count: songs.length }));
