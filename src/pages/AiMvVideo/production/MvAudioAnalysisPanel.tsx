@@ -10,7 +10,7 @@ import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace
 import { BeatTimeline } from './BeatTimeline';
 import { FactList } from './FactList';
 import { restoreBeatSegmentPlan } from './planEdits';
-import { saveBeatSegmentPlan } from './productionRequests';
+import { confirmBeatSegmentPlan } from './productionRequests';
 import { SegmentRow, type ShownSegment } from './SegmentRow';
 import { analysisFacts } from './segmentTexts';
 
@@ -104,7 +104,7 @@ export function MvAudioAnalysisPanel({ analysis, playingKey, onPreview }: MvAudi
             <ActionButton
               primary
               disabled={busy || confirmed}
-              onClick={() => saveBeatSegmentPlan(workspace, true)}
+              onClick={() => confirmBeatSegmentPlan(workspace)}
             >
               {t(confirmed ? 'segment_plan_confirmed_action' : 'segment_plan_confirm')}
             </ActionButton>

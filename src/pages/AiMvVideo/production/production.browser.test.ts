@@ -4,7 +4,12 @@ import { expect, it } from 'vitest';
 import { normalizeAudioAnalysis } from '@/services/mv/model/song/audioAnalysis';
 import { mvText } from '../store/texts';
 import { changeBeatSegment, changeBeatSegmentBoundary, restoreBeatSegmentPlan } from './planEdits';
-import { ensureProduction, generateBeatSegmentPlan, saveBeatSegmentPlan } from './productionRequests';
+import {
+  confirmBeatSegmentPlan,
+  ensureProduction,
+  generateBeatSegmentPlan,
+  saveBeatSegmentPlan,
+} from './productionRequests';
 import { timelineMarks } from './timelineMarks';
 
 const openStep = setUpScriptStep();
@@ -27,13 +32,13 @@ it('keeps the edits when a confirmation is refused, and takes the server’s pla
   const { workspace, server, get } = await openStep();
   changeBeatSegmentBoundary(workspace, 0, 9000);
   server.answer(`PUT ${BRANCH}`, {}, 409);
-  await saveBeatSegmentPlan(workspace, true);
+  await saveBeatSegmentPlan(workspace);
   expect([get().productionError, get().beatSegmentPlan!.segments[0]!.end_ms]).toEqual([
     mvText('production_save_failed'),
     9000,
   ]);
   server.answer(`PUT ${BRANCH}`, {});
-  await saveBeatSegmentPlan(workspace, true);
+  await saveBeatSegmentPlan(workspace);
   expect(get()).toMatchObject({
     productionError: '',
     productionSaving: false,
@@ -47,15 +52,26 @@ it('confirms edited segments at the first attempt, although another device has c
   server.writeDraft('p', { beatSegmentPlan: { ...plan, status: 'confirmed', revision: 2 } });
   changeBeatSegment(workspace, 1, { visual_description: 'Snow' });
   server.answer(`PUT ${BRANCH}`, {}, 409);
-  await saveBeatSegmentPlan(workspace, true);
+  await saveBeatSegmentPlan(workspace);
   await pass();
   expect(server.sent(`PUT ${BRANCH}`).map(({ json }) => json.expected_revision)).toEqual([1, 2]);
+});
+
+it('asks before it deletes the scenes that another device has drawn', async () => {
+  const { workspace, server, get } = await openStep();
+  workspace.set({ beatSegmentPlan: { ...get().beatSegmentPlan!, status: 'draft' } });
+  confirmBeatSegmentPlan(workspace);
+  await pass();
+  expect(server.sent(`PUT ${BRANCH}`)).toEqual([]);
+  get().question!.proceed();
+  await pass();
+  expect(server.sent(`PUT ${BRANCH}`)).toHaveLength(1);
 });
 
 it('names a clip without a description, and takes a plan whose confirmation was lost on its way back', async () => {
   const { workspace, server, get } = await openStep();
   changeBeatSegment(workspace, 1, { visual_description: ' ' });
-  await saveBeatSegmentPlan(workspace, true);
+  await saveBeatSegmentPlan(workspace);
   expect(get().productionError).toBe(mvText('beat_segment_visual_required', { number: 2 }));
 
   changeBeatSegment(workspace, 1, { visual_description: 'Snow' });
@@ -63,7 +79,7 @@ it('names a clip without a description, and takes a plan whose confirmation was 
   const beat_segment_plan = storedBeatPlan({ segments, revision: 2, status: 'confirmed' });
   server.answer(`POST ${BRANCH}/production/ensure`, storedBundle({ beat_segment_plan }));
   server.cut(`PUT ${BRANCH}`);
-  await saveBeatSegmentPlan(workspace, true);
+  await saveBeatSegmentPlan(workspace);
   expect(get()).toMatchObject({
     productionError: '',
     beatSegmentPlan: { revision: 2, status: 'confirmed', segments: [{}, { visual_description: 'Snow' }] },

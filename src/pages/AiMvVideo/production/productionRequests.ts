@@ -129,7 +129,14 @@ export async function generateBeatSegmentPlan(workspace: Workspace): Promise<voi
   });
 }
 
-export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean): Promise<void> {
+/** New segments delete the scenes that were drawn for others, unless these are kept for review. */
+export function confirmBeatSegmentPlan(workspace: Workspace): void {
+  const confirm = () => void saveBeatSegmentPlan(workspace);
+  if (workspace.get().sceneAssetsNeedReview) confirm();
+  else askToDropScenes(workspace, confirm);
+}
+
+export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   const request = requestsOfOpenBranch(state);
   const plan = state.beatSegmentPlan;
@@ -142,7 +149,7 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
   let isRebased = false;
   workspace.set({ productionSaving: true, productionError: '' });
   try {
-    const body = { expected_revision: plan.revision, plan, confirm };
+    const body = { expected_revision: plan.revision, plan, confirm: true };
     const reply = await request('beat-segment-plan', body, 'PUT');
     const bundle = await readProduction(request);
     if (isCurrent()) applyProductionBundle(workspace, bundle);
@@ -156,7 +163,7 @@ export async function saveBeatSegmentPlan(workspace: Workspace, confirm: boolean
     if (isCurrent()) workspace.set({ productionSaving: false });
   }
   if (isRebased && isCurrent() && workspace.get().beatSegmentPlan?.status === 'draft')
-    askToDropScenes(workspace, () => void saveBeatSegmentPlan(workspace, confirm));
+    confirmBeatSegmentPlan(workspace);
 }
 
 /** Checks whether the plan was saved in spite of the failure. */

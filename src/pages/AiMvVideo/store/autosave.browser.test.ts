@@ -235,6 +235,26 @@ describe('saving', () => {
     expect(JSON.stringify(localStorage)).toContain('Typed while drawing');
   });
 
+  test('shots that were designed during a reload are selected, as the server has stored them', async () => {
+    const { server, workspace, open, get } = await visit(storedProject('a'));
+    await open('a');
+    workspace.set({
+      storyboardLoading: true,
+      storyboardGenerationInput: { clientRequestId: 'r', status: 'pending', errorMessage: '' },
+    });
+    await pass(3000);
+    disposeUserStores();
+    const storyboards = [storedShot('shot_01', { image_url: 'https://media.test/a.png' })];
+    const selectedStoryboards = ['shot_01'];
+    server.writeDraft('a', {
+      storyboards,
+      selectedStoryboards,
+      storyboardGenerationInput: { clientRequestId: 'r', status: 'succeeded' },
+    });
+    await open('a');
+    expect(get()).toMatchObject({ storyboards: [{ id: 'shot_01' }], selectedStoryboards });
+  });
+
   test('a project without unsent edits is read again when the user returns', async () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     await open('a');

@@ -83,7 +83,11 @@ export function keptEdit<Item extends { id: string }>(options: EditOptions<Item>
     const kept = keptOf(state, item.id);
     const edited = kept && editOf({ ...INITIAL_STATE, ...kept.cells }).edited;
     if (!edited) return {};
-    return hasChanged(kept.original, item) ? withEdited(rebased(edited, kept.original, item)) : kept.cells;
+    const newest = rebased(edited, kept.original, item);
+    if (hasChanged(newest, item)) return hasChanged(kept.original, item) ? withEdited(newest) : kept.cells;
+    // It was saved, but the answer didn't arrive.
+    store().setState({ [placeOf(state, item.id)]: undefined });
+    return {};
   }
 
   return { keep, keptCells, originalOf };

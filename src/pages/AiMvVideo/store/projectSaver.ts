@@ -119,7 +119,9 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
     ),
   );
   const { characterGenerationInput, storyboardGenerationInput } = device;
+  // Before its shots have arrived, nobody can have deselected them.
   const isSameDesign =
+    device.storyboards.length > 0 &&
     storyboardGenerationInput?.clientRequestId === server.storyboardGenerationInput?.clientRequestId;
   return (
     isPromptEdited ||
