@@ -28,6 +28,8 @@ const pendingIds = ({ storyboards }: WorkspaceState): string[] =>
 export const keepStoryboardSelectionValid: WorkspaceRule = (workspace) => {
   let known: string[] = [];
   let designed = '';
+  /** Their first images were being drawn, and until then a stored selection leaves them out. */
+  let drawn: string[] = [];
   return workspace.watch(
     (state) => [
       state.storyboards,
@@ -44,11 +46,15 @@ export const keepStoryboardSelectionValid: WorkspaceRule = (workspace) => {
         known = [];
         return workspace.set({ selectedStoryboards: [], clipSettings: {} });
       }
+      const undrawn = state.storyboards.filter((shot) => isStoryboardPending(shot) && !shot.image_url);
+      drawn = [...new Set([...drawn, ...undrawn.map(({ id }) => id)])];
       // Until the models have arrived no shot would qualify, and the stored selection would be lost.
       if (state.videoModels.length === 0) return;
       const selectable = [...readyStoryboardIds(state), ...pendingIds(state)];
       // Those that are known already may have been deselected by the user.
-      const added = designed === key ? selectable.filter((id) => !known.includes(id)) : [];
+      const added = selectable.filter(
+        (id) => !known.includes(id) && (designed === key || drawn.includes(id)),
+      );
       known = state.storyboards.map(({ id }) => id);
       const kept = state.selectedStoryboards.filter((id) => selectable.includes(id));
       workspace.set({ selectedStoryboards: [...new Set([...kept, ...added])] });

@@ -67,6 +67,14 @@ describe('a design request', () => {
     expect(get().storyboardError !== '').toBe(outcome === 'failed');
   });
 
+  it('has its shots selected on a page that is opened while they are drawn', async () => {
+    const { get } = await openStep({
+      storyboards: [readyShot('a'), storedShot('b')],
+      selectedStoryboards: [],
+    });
+    expect(get().selectedStoryboards).toEqual(['b']);
+  });
+
   it('selects its shots before their images are ready, and an order names those that it lacks', async () => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
     const storyboards = [readyShot('a'), readyShot('b'), storedShot('c', { sequence: 3 })];
