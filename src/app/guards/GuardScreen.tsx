@@ -7,11 +7,11 @@ import './GuardScreen.css';
 /**
  * Shown while the app checks whether a page may be opened, and when the check fails. The user can leave it.
  */
-export function GuardScreen({ onRetry }: { onRetry?: () => unknown }) {
+export function GuardScreen({ onRetry, text }: { onRetry?: () => unknown; text?: string }) {
   const { t } = useTranslation('common');
   return (
     <div className="guard-screen">
-      {onRetry ? <LoadFailed onRetry={onRetry} /> : <LoadingScreen />}
+      {onRetry ? <LoadFailed onRetry={onRetry} /> : <LoadingScreen text={text} />}
       <div className="guard-screen-back">
         <CornerBackButton label={t('btn.back')} />
       </div>

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useAuth } from '@/state/auth';
 import { GuardScreen } from './GuardScreen';
 
@@ -7,7 +8,8 @@ import { GuardScreen } from './GuardScreen';
  * for birth data that already exist, and overwrite them.
  */
 export function RequireProfile({ children }: { children: ReactNode }) {
+  const { t } = useTranslation('common');
   const { user, profileStored, profileFailed, reloadProfile } = useAuth();
   if (!user || profileStored) return children;
-  return <GuardScreen onRetry={profileFailed ? reloadProfile : undefined} />;
+  return <GuardScreen text={t('layout.loading')} onRetry={profileFailed ? reloadProfile : undefined} />;
 }
