@@ -109,6 +109,6 @@ it("shows another device's cut on return, in the same place and without the undo
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await button('字幕句 末班车还在路上！').waitFor();
   expect(await button('撤销').isDisabled()).toBe(true);
-  expect(await speed.isVisible()).toBe(true);
+  expect(await speed.evaluate((slider) => slider === document.activeElement)).toBe(true);
   expect(await page.locator('.mv-editor-clock').innerText()).toBe(place);
 });

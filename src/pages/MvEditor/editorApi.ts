@@ -46,7 +46,7 @@ export async function loadEditorProject(
  */
 export async function readStoredProject(project: MvEditorProject): Promise<MvEditorProject> {
   const { branch } = await mvRequest(mvBranchPath(project.id, project.branchId));
-  const stored = normalizeEditorProject({ id: project.id }, branch);
+  const stored = normalizeEditorProject(project, branch);
   if (!stored) throw new Error(editorText('editor_load_failed'));
   return stored;
 }

@@ -113,6 +113,12 @@ export function initialEditorState(project: MvEditorProject): EditorState {
   });
 }
 
+/** Replaces the cut by the stored one of another device. The steps that led to the old one can't be undone. */
+export function newerCut(project: MvEditorProject): Change {
+  const { clips, transitions, cues, undoStack, redoStack } = initialEditorState(project);
+  return { project, clips, transitions, cues, undoStack, redoStack };
+}
+
 export const selectedClipOf = ({ clips, selectedClipId, playhead }: EditorState) =>
   clipById(clips, selectedClipId) ?? clipAt(clips, playhead);
 

@@ -1,15 +1,16 @@
+import { latestOnly } from '@/lib/async/latestOnly';
 import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal } from '@/services/api/failures';
 import { normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
-import { normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
+import { type MvTimelineClip, normalizeClipTimeline } from '@/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '@/services/mv/model/timeline/transitions';
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { type EditorTextKey, failureMessage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
-import type { Montage } from '../model/editorState';
+import { type EditorState, type Montage, newerCut } from '../model/editorState';
 import type { EditorStore } from './editorStore';
 
 const SAVE_DELAY_MS = 700;
@@ -95,9 +96,18 @@ export const differencesBetween = (one: MvEditorProject, other: MvEditorProject)
 
 const montageOf = ({ clips, transitions, cues }: Montage): Montage => ({ clips, transitions, cues });
 
+/** Whether only the cut is another one than in the open editor, which can take it in then. */
+function isOnlyCutNew({ project, tasks }: EditorState, stored: MvEditorProject): boolean {
+  const { draftUpdatedAt } = project;
+  const withOldCut = { ...withMontage(stored, savedMontage(project)), draftUpdatedAt };
+  const isLoaded = ({ task_id }: MvTimelineClip) => tasks.some(({ id }) => id === task_id);
+  return JSON.stringify(withOldCut) === JSON.stringify(project) && stored.timeline.every(isLoaded);
+}
+
 /**
- * Calls `listener` when a save, or the user's return to the page, finds that the cut was changed elsewhere. Then
- * read the project again and call `resumeProject`.
+ * When the user returns to the page, the editor takes in a newer cut of another device. Calls `listener` when that
+ * isn't enough, or a save finds that the cut was changed elsewhere: then read the project again and call
+ * `resumeProject`.
  */
 export function watchChangesElsewhere(store: EditorStore, listener: () => void): () => void {
   const { project } = store.get();
@@ -106,17 +116,23 @@ export function watchChangesElsewhere(store: EditorStore, listener: () => void):
     const { status, error } = saver.state();
     if (status === 'refused' && error instanceof ChangedElsewhereError) listener();
   });
-  let isWatching = true;
-  const isSettled = () => isWatching && saver.state().status === 'saved';
+  const reads = latestOnly();
   const stopWatchingReturns = onWake(PAGE_RETURN, async () => {
-    if (!isSettled()) return;
+    const isNewest = reads.begin();
+    const revision = saver.revision();
+    // The answer is outdated if the user's own edits were saved meanwhile.
+    const isCurrent = () => isNewest() && saver.state().status === 'saved' && saver.revision() === revision;
+    if (!isCurrent()) return;
     const stored = await readStoredProject(project).catch(() => null);
-    if (!stored || !isSettled()) return;
+    if (!stored || !isCurrent()) return;
     saver.follow(storedMontage(stored), montageOf(store.get()));
-    if (saver.revision() !== stored.draftUpdatedAt) listener();
+    if (saver.revision() === stored.draftUpdatedAt) return;
+    if (!isOnlyCutNew(store.get(), stored)) return listener();
+    saver.restore(storedMontage(stored));
+    store.set(newerCut(stored));
   });
   return () => {
-    isWatching = false;
+    reads.end();
     stopWatchingSaves();
     stopWatchingReturns();
   };
@@ -142,9 +158,10 @@ export function startAutosave(store: EditorStore): () => void {
     const { error } = saver.state();
     store.set({ saveError: error === undefined ? '' : failureMessage(error, 'timeline_save_failed') });
   });
-  const unsubscribe = store.api.subscribe(({ clips, transitions, cues }, before) => {
+  const unsubscribe = store.api.subscribe(({ clips, transitions, cues, project }, before) => {
     const hasChanged = clips !== before.clips || transitions !== before.transitions || cues !== before.cues;
-    if (hasChanged) saver.schedule(() => montageOf(store.get()));
+    // With another project, the editor has taken in what is stored.
+    if (hasChanged && project === before.project) saver.schedule(() => montageOf(store.get()));
   });
   return () => {
     unsubscribe();

@@ -6,7 +6,7 @@ import { fetchMvProject } from '@/services/mv/projectReads';
 import { nudgeSelectedClip } from '../model/clipEdits';
 import { restoreLyricSubtitles } from '../model/cueEdits';
 import { normalizeEditorProject } from '../model/editorProject';
-import { discardUnsentMontage, resumeProject } from './autosave';
+import { discardUnsentMontage, resumeProject, watchChangesElsewhere } from './autosave';
 import { createEditor } from './editor';
 import { createSongAudio } from './songAudio';
 
@@ -94,6 +94,25 @@ test('an edit that could not be saved is there at the next visit, unless it was 
 
 const answerSaves = () =>
   world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 200, body: { updated_at: 'now' } });
+
+test('an edit that is saved while the stored cut is read on return stays', async () => {
+  await answerSaves();
+  const editor = await openEditor();
+  const onChangedElsewhere = vi.fn();
+  onTestFinished(watchChangesElsewhere(editor, onChangedElsewhere));
+  const path = '/api/mv-video/projects/p';
+  const branch = editorBranch({ timeline: [clip('a', 0, 5)] });
+  await world.addFault({ method: 'GET', path, held: true, status: 200, body: { branch } });
+  const reading = async () => (await world.calls()).find((call) => call.path.startsWith(path));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(reading).toBeDefined();
+  editor.apply(nudgeSelectedClip, 1);
+  await expect.poll(savedStarts).toEqual([1]);
+  await world.letGo();
+  await expect.poll(async () => (await reading())?.status).toBe(200);
+  expect(editor.get().clips[0]!.start).toBe(1);
+  expect(onChangedElsewhere).not.toHaveBeenCalled();
+});
 
 test('exports nothing when another device has a newer cut', async () => {
   const { exportMv, get } = await openEditor();
