@@ -1,6 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { repeatIfCut } from '@/services/api/failures';
+import { errorStatus } from '@/services/api/replies';
 import { type BeatSegmentPlan, hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
 import {
   type MvProductionBundle,
@@ -156,7 +157,8 @@ export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
     applyServerProject(workspace, reply.project, isCurrent);
   } catch (error) {
     const isSaved = await takeSavedPlan(workspace, request, plan, isCurrent);
-    isRebased = !isSaved && isCurrent() && (await takeNewerPlan(workspace, plan));
+    const isOutdated = !isSaved && errorStatus(error) === 409;
+    isRebased = isOutdated && isCurrent() && (await takeNewerPlan(workspace, plan));
     if (isCurrent() && !isSaved && !isRebased)
       workspace.set({ productionError: failureText(error, 'production_save_failed') });
   } finally {
