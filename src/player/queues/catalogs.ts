@@ -1,8 +1,14 @@
+import { latestOnly } from '@/lib/async/latestOnly';
 import { succeeds } from '@/lib/async/succeeds';
 import { invalidateCachedQueries } from '@/services/api/accountQueryCache';
 import { fetchChartPlacement } from '@/services/music/musicCharts';
 import { deletePlayerQueue, listPlayerQueueSummaries } from '@/services/music/musicLibrary';
-import { listFavoritePlaylists, listMyPlaylists } from '@/services/music/playlists';
+import {
+  listFavoritePlaylists,
+  listMyPlaylists,
+  onPlaylistChange,
+  type UserPlaylist,
+} from '@/services/music/playlists';
 import {
   HOT_QUEUE_ID,
   isPlaylistQueueId,
@@ -35,9 +41,18 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
    */
   const playlistIds = new Set<string>();
   let hasOwnPlaylists = false;
+  const changesHere = latestOnly();
+  session.onEnd(onPlaylistChange(changesHere.end));
+
+  /** What the user has changed during the request is newer than its answer. */
+  async function readOwnPlaylists(): Promise<UserPlaylist[]> {
+    const isUnchanged = changesHere.watch();
+    const playlists = await listMyPlaylists();
+    return isUnchanged() ? playlists : readOwnPlaylists();
+  }
 
   async function mergeOwnPlaylists(): Promise<void> {
-    const shells = (await listMyPlaylists()).map(queueShellFromPlaylist);
+    const shells = (await readOwnPlaylists()).map(queueShellFromPlaylist);
     for (const id of rememberOwnPlaylists(shells)) playlistIds.delete(id);
     for (const { id } of shells) playlistIds.add(id);
     hasOwnPlaylists = true;

@@ -128,15 +128,21 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (held) list.put({ ...held, name: fresh.name, tracks: fresh.tracks });
   }
 
-  /** Reloads the own playlists that were viewed or played; the others are loaded again when they are. */
+  /** Reloads the liked, the active and the viewed playlist; the others are loaded again when they are viewed. */
   async function refreshOwnPlaylists(): Promise<void> {
     const own = rememberOwnPlaylists();
-    const outdated = [...loaded.keys()].filter((id) => own.has(id));
-    for (const id of outdated) if (!hydrated.has(id)) loaded.delete(id);
-    const shown = list.all().filter(({ id }) => outdated.includes(id) && hydrated.has(id));
+    const { activeQueueId, viewQueueId } = session.state();
+    const isInUse = ({ id, kind }: PlayerQueue) =>
+      hydrated.has(id) && (kind === 'liked' || id === activeQueueId || id === viewQueueId);
+    const inUse = list.all().filter((queue) => own.has(queue.id) && isInUse(queue));
+    for (const id of own) {
+      if (inUse.some((queue) => queue.id === id)) continue;
+      loaded.delete(id);
+      hydrated.delete(id);
+    }
     // What the user changes during the request is newer than its answer.
     await Promise.all(
-      shown.map((queue) => refreshPlaylistQueue(queue.id, () => list.find(queue.id) === queue)),
+      inUse.map((queue) => refreshPlaylistQueue(queue.id, () => list.find(queue.id) === queue)),
     );
   }
 

@@ -9,7 +9,13 @@ import {
   renameMusic,
 } from '@/services/music/musicLibrary';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
-import { addSongsToPlaylist, createPlaylist, listMyPlaylists } from '@/services/music/playlists';
+import {
+  addSongsToPlaylist,
+  createPlaylist,
+  deletePlaylist,
+  listMyPlaylists,
+  updatePlaylist,
+} from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
 import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
 import { isShareable } from '../model/shownTrack';
@@ -259,6 +265,31 @@ test('songs and playlists are as another device has changed them once the user r
   document.dispatchEvent(new Event('visibilitychange'));
   await expect.poll(() => player.queue(other.id)).toBeUndefined();
   await expect.poll(() => player.titles('trial')).toEqual([]);
+});
+
+test('a late list of playlists after the return undoes no change that was made here meanwhile', async () => {
+  const [renamed, deleted] = [await createPlaylist({ name: '夜路' }), await createPlaylist({ name: '晨跑' })];
+  const player = openPlayer();
+  await player.preselected();
+  await expect.poll(() => player.queue(deleted.id)).toBeDefined();
+  const { playlist: added } = await world.callAs<{ playlist: { id: string } }>(
+    account,
+    'POST',
+    '/api/role/playlist/create',
+    { name: '雨天' },
+  );
+  await world.forgetCalls();
+  await world.addFault({ method: 'GET', path: '/api/role/playlist/list', held: true });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => callsTo('/playlist/list')).not.toHaveLength(0);
+
+  await updatePlaylist(renamed.id, { name: '归途' });
+  player.updateQueueName(renamed.id, '归途');
+  await deletePlaylist(deleted.id);
+  player.dropPlaylist(deleted.id);
+  await world.letGo();
+  await expect.poll(() => player.queue(added.id)).toBeDefined();
+  expect([player.queue(renamed.id)?.name, player.queue(deleted.id)]).toEqual(['归途', undefined]);
 });
 
 test("liked songs match the server's list, even if it is empty", async () => {
