@@ -267,6 +267,22 @@ describe('saving', () => {
     expect(server.sent('PATCH')).toEqual([]);
   });
 
+  test('a late read on return replaces nothing that was changed and saved meanwhile', async () => {
+    const storyboards = [storedShot('shot_01', { image_url: 'https://media.test/a.png' })];
+    const { server, workspace, open, get } = await visit(storedProject('a', { storyboards }));
+    await open('a');
+    for (const change of [{ creativeBrief: 'typed meanwhile' }, { selectedStoryboards: ['shot_01'] }]) {
+      server.writeDraft('a', {});
+      const answer = server.hold(READ_A);
+      window.dispatchEvent(new Event('focus'));
+      await pass();
+      workspace.set(change);
+      await pass(5000);
+      await answer();
+      expect([get(), server.draftOf('a')]).toMatchObject([change, change]);
+    }
+  });
+
   test('an emptied segment text keeps the stored one, on the device too', async () => {
     const plan = storedBeatPlan();
     const { server, workspace, open, get } = await visit(

@@ -6,7 +6,7 @@ import { fetchMvProject } from '@/services/mv/projectReads';
 import { cellsOfDraft } from './draftCells';
 import { isSettled, leaveDraft, type SavedWork, saverOf, scheduleSave, storedWork } from './projectSaver';
 import { applyServerProject, updatedOpenProject } from './projectSync';
-import { watchScope } from './scope';
+import { type IsCurrent, watchScope } from './scope';
 import { scopeKey } from './selectors';
 import { newerWorkOf } from './serverResults';
 import type { DraftStatus } from './state';
@@ -108,7 +108,10 @@ export const refreshOnReturn: WorkspaceRule = (workspace) =>
   onWake(PAGE_RETURN, async () => {
     const { project: shown } = workspace.get();
     if (!shown || !isSettled(workspace)) return;
-    const project = await reloadProject(workspace, shown.id);
+    const saver = saverOf(workspace, shown);
+    const revision = saver.revision();
+    // The answer is outdated if this page has saved something meanwhile.
+    const project = await reloadProject(workspace, shown.id, { token: () => saver.revision() === revision });
     if (!project || !isSettled(workspace) || storedWork(project).revision === storedWork(shown).revision)
       return;
     saverOf(workspace, project).restore(storedWork(project));
@@ -146,15 +149,15 @@ export function leaveProject(workspace: Workspace): void {
 
 /**
  * Reads a project, and with `hydrate` fills the page from it. Returns null when the read failed, or when the
- * project or branch is no longer the open one.
+ * project or branch is no longer the open one, or `token` returns false.
  */
 export async function reloadProject(
   workspace: Workspace,
   projectId: string,
-  { hydrate = false } = {},
+  { hydrate = false, token }: { hydrate?: boolean; token?: IsCurrent } = {},
 ): Promise<MvProject | null> {
   const isSameOpening = workspace.tokens.opening.watch();
-  const isCurrent = hydrate ? isSameOpening : watchScope(workspace);
+  const isCurrent = hydrate ? isSameOpening : watchScope(workspace, token);
   try {
     const reply = await fetchMvProject(projectId);
     const wasCurrent = isCurrent();
