@@ -133,10 +133,10 @@ export const beats = {
   },
   newer_scripts_message: {
     'zh-CN':
-      '另一台设备或页面已生成新的剧本、主角形象或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
+      '另一台设备或页面已新增剧本、主角形象、场景或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
     'zh-TW':
-      '另一台裝置或頁面已生成新的劇本、主角形象或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
-    en: 'Another device or page has generated new scripts, characters or storyboards. They are shown here now, and you were not charged. Write new scripts anyway and replace them?',
+      '另一台裝置或頁面已新增劇本、主角形象、場景或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
+    en: 'Another device or page has added scripts, characters, scenes or storyboards. They are shown here now, and you were not charged. Write new scripts anyway and replace them?',
   },
   newer_storyboards_message: {
     'zh-CN': '另一台设备或页面已设计新的分镜，现已显示在这里，本次没有扣除积分。仍要重新设计并替换它们吗？',

@@ -9,6 +9,7 @@ import {
   SCRIPT_GENERATION_STALL_MS,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeScripts, SCRIPT_COUNT, scriptsComplete } from '@/services/mv/model/generation/script';
+import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
 import { draftOfMetadata } from '@/services/mv/projectDraft';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { scrollWorkspaceToTop } from '../../store/navigation';
@@ -18,6 +19,7 @@ import { ask } from '../../store/question';
 import { hasNewerResults, orderInPlaceOfScripts } from '../../store/requestFields';
 import { discarding, NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
+import type { WorkspaceState } from '../../store/state';
 import { mvText, projectFailureText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
@@ -52,6 +54,23 @@ export function confirmScriptGeneration(workspace: Workspace): void {
   if (hasValidInput(workspace)) workspace.set({ scriptConfirmation: 'generate' });
 }
 
+const askToReplaceScripts = (workspace: Workspace): void =>
+  ask(workspace, {
+    title: mvText('newer_results_title'),
+    message: mvText('newer_scripts_message'),
+    proceed: () => void generateScripts(workspace),
+  });
+
+/** Whether another device has added scenes or picked leads, which belong to no generation that an order could name. */
+function hasNewPictures(state: WorkspaceState, before: WorkspaceState): boolean {
+  const isPicked =
+    !state.characterGenerationInput &&
+    state.characterImages.some(({ id }) => before.characterImages.every((lead) => lead.id !== id));
+  // The scenes of a plan that was already shown arrive by themselves.
+  const isNewPlan = !before.scenePlan && !before.scenePlanRequestRunning;
+  return isPicked || (isNewPlan && sceneStatesOf(state.scenePlan).some(({ media_url }) => media_url));
+}
+
 export async function generateScripts(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (!state.project || !hasValidInput(workspace)) return;
@@ -66,6 +85,11 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
       scriptRequestRunning: false,
       scriptError: mvText('err_script_generate_failed'),
     });
+  // The save has taken in what was changed elsewhere.
+  if (hasNewPictures(workspace.get(), state)) {
+    workspace.set({ scriptRequestRunning: false });
+    return askToReplaceScripts(workspace);
+  }
   showPlaceholders(workspace, generation);
   await followGeneration(workspace, generation, () => requestScripts(workspace, generation));
 }
@@ -192,10 +216,5 @@ async function settleFailure(
     scriptError: isOutdated ? '' : scriptError,
     step: generatedScripts.length > 0 ? 2 : 1,
   }));
-  if (isOutdated)
-    ask(workspace, {
-      title: mvText('newer_results_title'),
-      message: mvText('newer_scripts_message'),
-      proceed: () => void generateScripts(workspace),
-    });
+  if (isOutdated) askToReplaceScripts(workspace);
 }

@@ -1,4 +1,4 @@
-import { storedCharacter, storedShot } from '@testing/mvRecords';
+import { storedCharacter, storedFullDraft, storedShot } from '@testing/mvRecords';
 import {
   BRANCH,
   IMAGE_URL,
@@ -146,6 +146,21 @@ describe('generating', () => {
     await pass();
     const [order] = server.sent(`${SCRIPTS}/generate`);
     expect(order!.json.known_generations).toEqual(['scripts', 'leads', 'of b2', 'of b3']);
+  });
+
+  it.each([
+    ['scenes', { scenePlan: storedFullDraft().scenePlan }],
+    ['leads from the vault', { characterImages: [storedCharacter('picked', 1, { image_url: IMAGE_URL })] }],
+  ])('asks before it replaces %s that another device has added', async (_, added) => {
+    const { workspace, server, get } = await openStep();
+    workspace.set({ scenePlan: null });
+    server.writeDraft('p', added);
+    void generateScripts(workspace);
+    await pass();
+    expect([get().question?.title, server.sent(SCRIPTS)]).toEqual([mvText('newer_results_title'), []]);
+    get().question!.proceed();
+    await pass();
+    expect(server.sent(SCRIPTS)).toHaveLength(1);
   });
 
   it('continues to follow a generation whose connection broke', async () => {
