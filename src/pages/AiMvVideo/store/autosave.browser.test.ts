@@ -255,6 +255,23 @@ describe('saving', () => {
     expect(get()).toMatchObject({ storyboards: [{ id: 'shot_01' }], selectedStoryboards });
   });
 
+  test('of shots that were drawn during a reload, only those stay deselected that the user has deselected', async () => {
+    const shots = (...drawn: string[]) =>
+      ['a', 'b', 'c'].map((id) =>
+        storedShot(id, drawn.includes(id) ? { image_url: 'https://media.test/a.png' } : {}),
+      );
+    const selectedStoryboards = ['a', 'b', 'c'];
+    const draft = { storyboards: shots('a', 'b'), selectedStoryboards };
+    const { server, workspace, open, get } = await visit(storedProject('a', draft));
+    await open('a');
+    workspace.set({ selectedStoryboards: ['b', 'c'] });
+    await pass(3000);
+    disposeUserStores();
+    server.writeDraft('a', { storyboards: shots('a', 'b', 'c') });
+    await open('a');
+    expect([...get().selectedStoryboards].sort()).toEqual(['b', 'c']);
+  });
+
   test('a project without unsent edits is read again when the user returns', async () => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     await open('a');

@@ -4,7 +4,15 @@ import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { cellsOfDraft } from './draftCells';
-import { isSettled, leaveDraft, type SavedWork, saverOf, scheduleSave, storedWork } from './projectSaver';
+import {
+  isSettled,
+  leaveDraft,
+  type SavedWork,
+  saverOf,
+  scheduleSave,
+  selectionAfterDrawing,
+  storedWork,
+} from './projectSaver';
 import { applyServerProject, updatedOpenProject } from './projectSync';
 import { type IsCurrent, watchScope } from './scope';
 import { scopeKey } from './selectors';
@@ -65,10 +73,11 @@ export function hydrateWorkflowFromProject(
 /** Continues from what an earlier visit couldn't save, with the results that the server has now. */
 export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
   const cells = cellsOfDraft(draft);
-  workspace.set(({ scenePlan }) => ({
+  workspace.set((state) => ({
     ...cells,
-    // The scenes may have been drawn since this copy was kept.
-    scenePlan: cells.scenePlan ?? scenePlan,
+    // The scenes and shots may have been drawn since this copy was kept.
+    scenePlan: cells.scenePlan ?? state.scenePlan,
+    selectedStoryboards: selectionAfterDrawing(draft, state),
     unsentWork: null,
   }));
   workspace.set((state) =>

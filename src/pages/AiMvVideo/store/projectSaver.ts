@@ -4,6 +4,7 @@ import { accountScopeId } from '@/platform/storedSession';
 import { isRefusal, repeatIfCut } from '@/services/api/failures';
 import { hasPendingWorkflowImages } from '@/services/mv/model/draft/draftImages';
 import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import { hasReadyImage } from '@/services/mv/model/generation/generatedImage';
 import {
   isStoryboardGenerationStalled,
   type MvGenerationInput,
@@ -104,8 +105,22 @@ export function differencesBetween(one: MvWorkflowDraft, other: MvWorkflowDraft)
 const isUnknown = (own: MvGenerationInput | null, stored: MvGenerationInput | null): boolean =>
   own?.status === 'pending' && own.clientRequestId !== stored?.clientRequestId;
 
-const selectionOf = ({ selectedStoryboards }: MvWorkflowDraft): string =>
-  [...selectedStoryboards].sort().join();
+/**
+ * A draft's selection leaves out the shots that are being drawn. The user can't deselect these, so the server's
+ * selection holds for them.
+ */
+export function selectionAfterDrawing(
+  device: MvWorkflowDraft,
+  { selectedStoryboards }: Pick<MvWorkflowDraft, 'selectedStoryboards'>,
+): string[] {
+  const undrawn = device.storyboards.filter((shot) => !hasReadyImage(shot)).map(({ id }) => id);
+  return [
+    ...device.selectedStoryboards.filter((id) => !undrawn.includes(id)),
+    ...selectedStoryboards.filter((id) => undrawn.includes(id)),
+  ];
+}
+
+const sorted = (ids: string[]): string => [...ids].sort().join();
 
 /**
  * Prompts of characters and the selection of shots, which the server writes too, and generations whose request has
@@ -125,7 +140,7 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
     storyboardGenerationInput?.clientRequestId === server.storyboardGenerationInput?.clientRequestId;
   return (
     isPromptEdited ||
-    (isSameDesign && selectionOf(device) !== selectionOf(server)) ||
+    (isSameDesign && sorted(selectionAfterDrawing(device, server)) !== sorted(server.selectedStoryboards)) ||
     (isUnknown(characterGenerationInput, server.characterGenerationInput) &&
       leads.every(({ image_status }) => image_status === 'failed')) ||
     (isUnknown(storyboardGenerationInput, server.storyboardGenerationInput) &&
