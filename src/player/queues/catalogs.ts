@@ -48,6 +48,8 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
   async function readOwnPlaylists(): Promise<UserPlaylist[]> {
     const isUnchanged = changesHere.watch();
     const playlists = await listMyPlaylists();
+    // The next account must not store them as its own.
+    session.signal.throwIfAborted();
     return isUnchanged() ? playlists : readOwnPlaylists();
   }
 

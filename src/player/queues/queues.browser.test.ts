@@ -270,8 +270,8 @@ test('songs and playlists are as another device has changed them once the user r
 test('a late list of playlists after the return undoes no change that was made here meanwhile', async () => {
   const [renamed, deleted] = [await createPlaylist({ name: '夜路' }), await createPlaylist({ name: '晨跑' })];
   const player = openPlayer();
-  await player.preselected();
-  await expect.poll(() => player.queue(deleted.id)).toBeDefined();
+  // The player stores its selection once all lists are loaded.
+  await expect.poll(readPlayerState).not.toBeNull();
   const { playlist: added } = await world.callAs<{ playlist: { id: string } }>(
     account,
     'POST',
