@@ -34,7 +34,7 @@ export interface AuthContextValue {
   profile: AccountProfile | null;
   /** True when `profile` is the account's stored row. Only then is a missing field really empty. */
   profileStored: boolean;
-  /** True after the stored row couldn't be read, until it is. */
+  /** True after the stored row couldn't be read, until it is or another read takes long. */
   profileFailed: boolean;
   /** True until it is known whether somebody is signed in, and while another account is being loaded. */
   loading: boolean;

@@ -125,6 +125,23 @@ test('a stand-in that belongs to the same records replaces a profile that takes 
   await vi.waitFor(() => expect(account.state().profileStored).toBe(true));
 });
 
+test('a profile that takes long to arrive after a failure is no longer called failed', async () => {
+  await signInAsNewAccount();
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', status: 500, times: 1 });
+  open();
+  await vi.waitFor(() => expect(account.state().profileFailed).toBe(true));
+  await world.forgetCalls();
+  await world.addFault({ method: 'GET', path: '/rest/v1/user_profiles', held: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const reload = account.reloadProfile();
+  await untilCalled('/rest/v1/user_profiles');
+  await vi.advanceTimersByTimeAsync(4000);
+  expect(account.state().profileFailed).toBe(false);
+  await world.letGo();
+  await reload;
+  expect(account.state().profileStored).toBe(true);
+});
+
 test('a profile that was read stays when a later read fails, with what was saved since', async () => {
   const made = await signInAsNewAccount();
   open();

@@ -7,7 +7,7 @@ export interface AccountState {
   profile: AccountProfile | null;
   /** True when the profile is the account's stored row, false for a stand-in made from the sign-in. */
   profileStored: boolean;
-  /** True from a failed read of the row until it is read, but not while a first read is only slow. */
+  /** True after a failed read of the row, until it is read or another read takes long. */
   profileFailed: boolean;
   loading: boolean;
   authReady: boolean;
@@ -64,7 +64,7 @@ export function accountReducer(state: AccountState, event: AccountEvent): Accoun
       return {
         ...state,
         profile: state.profile ?? event.profile,
-        profileFailed: state.profileFailed || event.hasFailed,
+        profileFailed: event.hasFailed,
       };
     case 'profileSaved':
       if (state.profile?.auth_id !== event.authUid) return state;
