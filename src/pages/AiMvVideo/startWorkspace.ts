@@ -7,6 +7,7 @@ import {
 } from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
 import { keepProductionLoaded } from './production/productionRequests';
+import { resumeScenes } from './scenes/sceneRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
 import { keepScriptEdit } from './scripts/actions/scriptEditor';
 import { resumeSongAnalysis } from './song/actions/analyzeSong';
@@ -43,6 +44,7 @@ const RULES: WorkspaceRule[] = [
   resumeScriptGeneration,
   resumeCharacterGeneration,
   resumeCharacterRedraws,
+  resumeScenes,
   resumeStoryboardDesign,
   keepProductionLoaded,
   keepStoryboardSelectionValid,

@@ -1,7 +1,7 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { isUndecided, repeatIfCut } from '@/services/api/failures';
-import { paidRequest } from '@/services/membership/paidRequest';
+import { isRequestOpen, openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import type { VaultImageSource } from '@/services/mv/model/generation/vaultReference';
 import {
   isSameScenePlan,
@@ -22,12 +22,19 @@ import { scopedRequest } from '../store/scopedRequest';
 import { hasSelectedEveryProtagonist, scopeKey } from '../store/selectors';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
-import type { Workspace } from '../store/workspace';
+import type { Workspace, WorkspaceRule } from '../store/workspace';
 
 const unconfirmedIds = (plan: ScenePlan | null): string[] =>
   sceneStatesOf(plan)
     .filter((state) => state.confirmation_status !== 'confirmed')
     .map((state) => state.state_id);
+
+const contentOf = (state: WorkspaceState, stateId: string) => [
+  'scene',
+  scopeKey(state),
+  stateId,
+  state.sceneImageModel,
+];
 
 /** Only a state's first image is free, so the request says whether the page has seen one. */
 const requestSceneAsset = (
@@ -37,7 +44,7 @@ const requestSceneAsset = (
   is_first: boolean,
 ) =>
   paidRequest({
-    content: ['scene', scopeKey(state), stateId, state.sceneImageModel],
+    content: contentOf(state, stateId),
     send: (client_request_id) =>
       request('scene-assets/generate', {
         state_id: stateId,
@@ -86,10 +93,14 @@ export async function generateScenePlan(workspace: Workspace): Promise<void> {
       scenePlanRequestRunning: false,
     });
     applyServerProject(workspace, reply.project, isCurrent);
-    await drawAllScenes(
+    const ids = unconfirmedIds(scenePlan);
+    // All of them at once, so that a reload forgets none.
+    for (const stateId of ids) await openRequestId(contentOf(state, stateId));
+    await drawScenes(
       workspace,
       scenePlan,
-      (stateId) => requestSceneAsset(request, state, stateId, true),
+      ids,
+      (id) => requestSceneAsset(request, state, id, true),
       isCurrent,
     );
   } catch (error) {
@@ -105,9 +116,10 @@ interface Outcome {
   failure?: 'undecided' | 'definite';
 }
 
-async function drawAllScenes(
+async function drawScenes(
   workspace: Workspace,
   plan: ScenePlan,
+  ids: string[],
   draw: (stateId: string) => Promise<JsonRecord>,
   isOpen: IsCurrent,
 ): Promise<void> {
@@ -133,7 +145,7 @@ async function drawAllScenes(
     }
   }
 
-  const outcomes = await Promise.all(unconfirmedIds(plan).map(drawOne));
+  const outcomes = await Promise.all(ids.map(drawOne));
   unwatch();
   if (isCurrent() && outcomes.some(({ failure }) => failure === 'undecided'))
     await ensureProduction(workspace);
@@ -147,6 +159,28 @@ async function drawAllScenes(
       productionError: mvText('scene_generate_batch_partial', { failed, total: outcomes.length }),
     });
 }
+
+async function continueDrawing(workspace: Workspace, state: WorkspaceState): Promise<void> {
+  const { scenePlan: plan, busySceneStateIds } = state;
+  const request = requestsOfOpenBranch(state);
+  if (!plan || !request) return;
+  const isCurrent = watchScope(workspace, workspace.tokens.opening.watch());
+  const ids: string[] = [];
+  for (const stateId of unconfirmedIds(plan))
+    if (!busySceneStateIds.includes(stateId) && (await isRequestOpen(contentOf(state, stateId))))
+      ids.push(stateId);
+  if (!isCurrent() || ids.length === 0) return;
+  await drawScenes(workspace, plan, ids, (id) => requestSceneAsset(request, state, id, true), isCurrent);
+}
+
+/** Continues with the scenes that an earlier visit has ordered. */
+export const resumeScenes: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [scopeKey(state), state.hydrations],
+    (state) => {
+      if (state.draftStatus === 'loaded') void continueDrawing(workspace, state);
+    },
+  );
 
 /** Allows only one request at a time for each state. */
 async function changeSceneState(
