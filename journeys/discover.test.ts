@@ -94,6 +94,8 @@ test('the settings change zone, region and language, bind an invitation and sign
 
 test('an account is deleted only with its password, and leaves nothing on the phone', async () => {
   const { page, open, account, world } = await stillPhone({ stored: { vm_params: '{}' } });
+  // Once the account is gone, any other request would sign the user out and close the form.
+  await page.route('**/api/tasks/overview', (route) => route.abort());
   await open('/discover-v2');
   for (const name of ['设置', '账户与安全', '用户注销']) await press(page, name);
   const submitWith = async (password: string) => {

@@ -115,6 +115,9 @@ export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
  */
 export const refreshOnReturn: WorkspaceRule = (workspace) =>
   onWake(PAGE_RETURN, async () => {
+    const { project: opened } = workspace.get();
+    // What was sent when the page was hidden may only be answered now.
+    if (opened) await saverOf(workspace, opened).flush();
     const { project: shown } = workspace.get();
     if (!shown || !isSettled(workspace)) return;
     const saver = saverOf(workspace, shown);

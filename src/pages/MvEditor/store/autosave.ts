@@ -119,6 +119,8 @@ export function watchChangesElsewhere(store: EditorStore, listener: () => void):
   const reads = latestOnly();
   const stopWatchingReturns = onWake(PAGE_RETURN, async () => {
     const isNewest = reads.begin();
+    // What was sent when the page was hidden may only be answered now.
+    await saver.flush();
     const revision = saver.revision();
     // The answer is outdated if the user's own edits were saved meanwhile.
     const isCurrent = () => isNewest() && saver.state().status === 'saved' && saver.revision() === revision;
