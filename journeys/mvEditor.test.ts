@@ -95,10 +95,9 @@ it("shows another device's cut on return, in the same place and without the undo
   await open(`/ai-mv-video/editor/${projectId}`);
   await button('视频轨道2 02').press('Enter');
   await press(page, '拉伸');
-  const [, before] = (await saved()).timeline;
   const speed = page.getByRole('slider', { name: '播放速度' });
   await speed.press('ArrowRight');
-  await expect.poll(async () => (await saved()).timeline[1]).not.toEqual(before);
+  await expect.poll(async () => (await saved()).timeline[1]?.playback_rate).toBeGreaterThan(1);
   expect(await button('撤销').isEnabled()).toBe(true);
   const place = await page.locator('.mv-editor-clock').innerText();
 
