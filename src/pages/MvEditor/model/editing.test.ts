@@ -207,6 +207,28 @@ describe('tasks', () => {
     expect(exportableClips(get())).toEqual([get().clips[1]]);
   });
 
+  it('clips of discarded shots stay until new shots take their place, also when a step is undone or redone', () => {
+    const old = [clip('old1', 0, 5), clip('old2', 5, 5.05), clip('old3', 10, 5), clip('old4', 15, 5)];
+    const { apply, get, set } = open({ timeline: old, transitions: [fade('old2', 'old3')] });
+    const shown = () => get().clips.map(({ storyboard_id }) => storyboard_id);
+    const oldTasks = old.map(({ storyboard_id }) => clipTask(storyboard_id));
+    set({ tasks: oldTasks, selectedClipId: 'old3' });
+    apply(clips.splitSelectedClip, 12, 'right');
+    apply(undoTimeline);
+    expect(get().clips).toEqual(old);
+
+    set({ tasks: [clipTask('c'), ...oldTasks] });
+    apply(redoTimeline);
+    expect(shown()).toEqual(['old1', 'old2', 'c', 'old4']);
+    expect(get().transitions).toEqual([]);
+
+    set({ selectedClipId: get().clips[2]!.clip_id });
+    apply(clips.nudgeSelectedClip, 1);
+    expect(shown()).toEqual(['old1', 'old2', 'c']);
+    apply(undoTimeline);
+    expect(shown().sort()).toEqual(['c', 'old1', 'old2', 'old4']);
+  });
+
   it('whole videos from an older version no longer cover the next shot; what was cut by hand stays', () => {
     const [a, b, c] = [clip('a', 0, 8), clip('b', 5, 8), clip('c', 10, 8)];
     const tasks = ['a', 'b', 'c'].map((id) => clipTask(id, { duration_seconds: 8 }));

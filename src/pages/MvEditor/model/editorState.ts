@@ -7,7 +7,7 @@ import { clipAt, clipById } from './clips';
 import { type Cut, cutBoundaries, keepMeetingTransitions } from './cuts';
 import { lyricCuesOf, type MvEditorProject } from './editorProject';
 import type { EditStep } from './history';
-import { placeNewClips, withSelectedVersions } from './placement';
+import { placeNewClips, withoutReplacedShots, withSelectedVersions } from './placement';
 
 export type EditorTool = 'edit' | 'transition' | 'subtitle';
 type EditMode = 'split' | 'stretch';
@@ -145,6 +145,7 @@ export function applyChange(state: EditorState, change: Change, newId: () => str
   if (change.clips || change.tasks || change.selectedVersionIds) {
     next.clips = withSelectedVersions(next);
     next.clips = placeNewClips(next, next.project.storyboards, newId);
+    next.clips = withoutReplacedShots(next.clips, next.project.storyboards);
   }
   if (next.clips !== state.clips) {
     next.cuts = cutBoundaries(next.clips, next.project.storyboards);

@@ -1,6 +1,7 @@
 /** Undo and redo. */
 import { keepMeetingTransitions } from './cuts';
 import type { Change, EditorState, Montage } from './editorState';
+import { withoutReplacedShots } from './placement';
 
 const UNDO_STEPS = 20;
 
@@ -14,6 +15,7 @@ const montageOf = ({ clips, transitions, cues }: EditorState): Montage => ({ cli
 /** Applies an edit as an undo step of its own, or as part of the last one: a drag is a single step. */
 export function commitEdit(state: EditorState, edit: Partial<Montage>, isPartOfLast = false): Change {
   const after = { ...montageOf(state), ...edit };
+  after.clips = withoutReplacedShots(after.clips, state.project.storyboards);
   after.transitions = keepMeetingTransitions(after.transitions, after.clips);
   const continued = isPartOfLast ? state.undoStack.at(-1) : undefined;
   const earlier = continued ? state.undoStack.slice(0, -1) : state.undoStack;

@@ -53,6 +53,13 @@ export function withSelectedVersions({ clips, tasks, selectedVersionIds }: Place
   return reuseUnchanged(clips, current);
 }
 
+/** Clips that only meet may overlap a little, because lengths are rounded. */
+const clipsOverlap = (one: MvTimelineClip, other: MvTimelineClip): boolean =>
+  one.start < clipEndTime(other) &&
+  other.start < clipEndTime(one) &&
+  !clipsMeet(one, other) &&
+  !clipsMeet(other, one);
+
 /**
  * The length of a newly placed clip. Videos may be longer than their shot, so they are cut to meet the next
  * one. Infinite if no length is known.
@@ -91,6 +98,21 @@ export function placeNewClips(
     ];
   });
   return added.length > 0 ? [...clips, ...added].sort((a, b) => a.start - b.start) : clips;
+}
+
+/** Clips of discarded shots stay, so that the film doesn't get holes, until new shots lie at their place. */
+export function withoutReplacedShots(
+  clips: MvTimelineClip[],
+  storyboards: readonly EditorStoryboard[],
+): MvTimelineClip[] {
+  const isOfShot = (clip: MvTimelineClip) => storyboards.some(({ id }) => id === clip.storyboard_id);
+  const current = clips.filter(isOfShot);
+  return reuseUnchanged(
+    clips,
+    clips.filter(
+      (clip) => !clip.storyboard_id || isOfShot(clip) || !current.some((other) => clipsOverlap(clip, other)),
+    ),
+  );
 }
 
 /**
