@@ -118,6 +118,7 @@ it('summarises the conversations by partner, newest first', async () => {
       unread_count: 2,
       is_mutual: true,
       has_incoming: true,
+      has_outgoing: false,
     },
     {
       thread_id: withEve,
@@ -127,7 +128,9 @@ it('summarises the conversations by partner, newest first', async () => {
       has_incoming: true,
     },
   ]);
-  expect(await summariesOf(eve)).toMatchObject([{ unread_count: 0, has_incoming: false }]);
+  expect(await summariesOf(eve)).toMatchObject([
+    { unread_count: 0, has_incoming: false, has_outgoing: true },
+  ]);
 });
 
 it('marks a thread as read only for the reader, and never as unread again', async () => {

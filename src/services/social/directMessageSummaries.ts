@@ -16,6 +16,7 @@ export interface DirectMessageSummary {
   unread_count: number;
   is_mutual: boolean;
   has_incoming: boolean;
+  has_outgoing: boolean;
 }
 
 /** The inbox of the signed-in profile, latest conversation first. */
@@ -43,6 +44,7 @@ async function readSummaries(): Promise<DirectMessageSummary[]> {
       unread_count: finiteNumber(row.unread_count) ?? 0,
       is_mutual: Boolean(row.is_mutual),
       has_incoming: Boolean(row.has_incoming),
+      has_outgoing: Boolean(row.has_outgoing),
     };
   });
 }
@@ -65,7 +67,7 @@ async function fetchDirectMessageSummariesFromTables(profileId: string): Promise
   const threadIds = memberships.map((membership) => membership.thread_id);
   if (threadIds.length === 0) return [];
 
-  const [members, received] = await Promise.all([
+  const [members, messages] = await Promise.all([
     fetchRowsByIds(threadIds, (group) =>
       backendClient
         .from('chat_thread_members')
@@ -79,7 +81,6 @@ async function fetchDirectMessageSummariesFromTables(profileId: string): Promise
         .from('chat_messages')
         .select('thread_id, sender_id, created_at')
         .in('thread_id', group)
-        .neq('sender_id', profileId)
         .order('id'),
     ),
   ]);
@@ -97,16 +98,18 @@ async function fetchDirectMessageSummariesFromTables(profileId: string): Promise
   const summaries = memberships.flatMap(({ thread_id, last_read_at, chat_threads }) => {
     const other_user = partners.get(thread_id);
     if (!other_user) return [];
-    const messages = received.filter((message) => message.thread_id === thread_id);
+    const inThread = messages.filter((message) => message.thread_id === thread_id);
+    const received = inThread.filter((message) => message.sender_id !== profileId);
     return {
       thread_id,
       thread_ids: [thread_id],
       other_user,
       last_message_preview: chat_threads?.last_message_preview ?? null,
       last_message_at: chat_threads?.last_message_at ?? null,
-      unread_count: messages.filter(({ created_at }) => momentOf(created_at) > momentOf(last_read_at)).length,
+      unread_count: received.filter(({ created_at }) => momentOf(created_at) > momentOf(last_read_at)).length,
       is_mutual: mutual.has(other_user.id),
-      has_incoming: messages.length > 0,
+      has_incoming: received.length > 0,
+      has_outgoing: received.length < inThread.length,
     };
   });
   return mergeByPartner(summaries).sort((a, b) => momentOf(b.last_message_at) - momentOf(a.last_message_at));
@@ -140,6 +143,7 @@ function mergeByPartner(summaries: readonly DirectMessageSummary[]): DirectMessa
       thread_ids: [...new Set([...known.thread_ids, ...next.thread_ids])],
       unread_count: known.unread_count + next.unread_count,
       has_incoming: known.has_incoming || next.has_incoming,
+      has_outgoing: known.has_outgoing || next.has_outgoing,
     });
   }
   return [...merged.values()];

@@ -187,6 +187,7 @@ test('the inbox counts what is unread, also on a server without its procedure', 
     unread_count: 2,
     is_mutual: false,
     has_incoming: true,
+    has_outgoing: true,
   };
   expect(await fetchDirectMessageSummaries(me.profileId)).toMatchObject([summary]);
   const one = (await fetchThreadMessages(thread)).at(-2);

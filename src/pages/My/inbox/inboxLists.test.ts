@@ -14,6 +14,7 @@ const chat = (id: string, day: number, fields: Partial<DirectMessageSummary> = {
     last_message_at: onDay(day),
     unread_count: 2,
     has_incoming: true,
+    has_outgoing: false,
     is_mutual: false,
     ...fields,
   }) as DirectMessageSummary;
@@ -23,7 +24,9 @@ const data: InboxData = {
     chat('friend', 2, { is_mutual: true }),
     chat('accepted', 6),
     chat('stranger', 3),
-    chat('unanswered', 9, { has_incoming: false }),
+    chat('unanswered', 5, { has_incoming: false, has_outgoing: true }),
+    chat('unfollowed', 1, { has_outgoing: true }),
+    chat('empty', 9, { has_incoming: false }),
   ],
   promotedIds: new Set(['accepted']),
   interactions: [{ id: 'like', createdAt: onDay(4), isUnread: true } as InteractionNotification],
@@ -38,8 +41,10 @@ it('orders the cards by time, and dates the contacts by mutual chats alone', () 
   expect(inboxCards(data).map(({ id, time }) => [id, time])).toEqual([
     ['interaction', onDay(7)],
     ['direct:accepted', onDay(6)],
+    ['direct:unanswered', onDay(5)],
     ['contacts', onDay(2)],
     ['direct:friend', onDay(2)],
+    ['direct:unfollowed', onDay(1)],
   ]);
 });
 

@@ -38,12 +38,13 @@ export const countUnread = (items: readonly { isUnread: boolean }[]): number =>
 export const sumUnreadMessages = (chats: readonly DirectMessageSummary[]): number =>
   chats.reduce((sum, chat) => sum + chat.unread_count, 0);
 
-const isPromoted = (chat: DirectMessageSummary, { promotedIds }: InboxData) =>
-  chat.is_mutual || promotedIds.has(chat.other_user.id);
+/** Chats with a card of their own: with friends, and all in which the user has written or wants to. */
+const hasCard = (chat: DirectMessageSummary, { promotedIds }: InboxData) =>
+  chat.is_mutual || chat.has_outgoing || promotedIds.has(chat.other_user.id);
 
 /** Chats that a stranger has opened: they wait among the interactions until the user continues them. */
 export const strangerChats = (data: InboxData): DirectMessageSummary[] =>
-  data.directSummaries.filter((chat) => chat.has_incoming && !isPromoted(chat, data));
+  data.directSummaries.filter((chat) => chat.has_incoming && !hasCard(chat, data));
 
 export const interactionUnread = (data: InboxData): number =>
   sumUnreadMessages(strangerChats(data)) + countUnread(data.interactions);
@@ -59,7 +60,7 @@ export const interactionFeed = (data: InboxData): FeedEntry[] =>
   ]);
 
 export function inboxCards(data: InboxData): InboxCard[] {
-  const chats = data.directSummaries.filter((chat) => isPromoted(chat, data));
+  const chats = data.directSummaries.filter((chat) => hasCard(chat, data));
   const mutualChatTimes = chats.filter((chat) => chat.is_mutual).map((chat) => chat.last_message_at);
   const followTimes = data.followNotifications.map((follow) => follow.created_at);
   return newestFirst<InboxCard>([
