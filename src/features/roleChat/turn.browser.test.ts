@@ -20,7 +20,12 @@ const signedIn = (content: ReactNode) =>
   createElement(AuthContext, { value: { user: { id: userId } } as AuthContextValue }, content);
 
 /** The simulated streams ignore the abort signal, like chunks that were already received. */
-let requests: { body: unknown; signal: AbortSignal; answer(...events: object[]): void }[];
+let requests: {
+  body: unknown;
+  signal: AbortSignal;
+  send(...events: object[]): void;
+  answer(...events: object[]): void;
+}[];
 
 const setSession = (session: object | null) =>
   vi.spyOn(backendClient.auth, 'getSession').mockResolvedValue({ data: { session } } as never);
@@ -30,17 +35,21 @@ beforeEach(() => {
   userId = crypto.randomUUID();
   setSession({ access_token: 'token' });
   vi.spyOn(window, 'fetch').mockImplementation(async (_, init) => {
-    const start = (server: ReadableStreamDefaultController) =>
+    const start = (server: ReadableStreamDefaultController) => {
+      const send = (...events: object[]) =>
+        server.enqueue(
+          new TextEncoder().encode(events.map((event) => `data: ${JSON.stringify(event)}\n\n`).join('')),
+        );
       requests.push({
         body: JSON.parse(init!.body as string),
         signal: init!.signal!,
+        send,
         answer(...events) {
-          server.enqueue(
-            new TextEncoder().encode(events.map((event) => `data: ${JSON.stringify(event)}\n\n`).join('')),
-          );
+          send(...events);
           server.close();
         },
       });
+    };
     return new Response(new ReadableStream({ start }));
   });
   return () => vi.restoreAllMocks();
@@ -171,13 +180,19 @@ test('a conversation continues when its page is left, and can be reopened meanwh
   expect(readChatHistories(HISTORY_KEY, userId)).toMatchObject([{ msgCount: 5 }]);
 });
 
-test('a question can be asked again if closing the app interrupted its answer', async () => {
-  const { begin } = openChat();
-  await begin('first');
-  expect(readChatHistories(HISTORY_KEY, userId)[0]?.messages).toEqual([
-    { type: 'user', text: 'first' },
-    { type: 'ai', text: '', isStreaming: false, retryQuery: 'first' },
-  ]);
+test('closing the app during an answer keeps what has arrived, and its question can be asked again', async () => {
+  const { begin, shown } = openChat();
+  const answer = await begin('first');
+  const savedAnswers = () => readChatHistories(HISTORY_KEY, userId).map(({ messages }) => messages[1]);
+  const interrupted = { type: 'ai', isStreaming: false, retryQuery: 'first' };
+  expect(savedAnswers()).toEqual([{ ...interrupted, text: '' }]);
+  requests[0]!.send(piece('half'));
+  await vi.waitFor(() => expect(shown()[1]).toBe('half'));
+  window.dispatchEvent(new Event('pagehide'));
+  expect(savedAnswers()).toEqual([{ ...interrupted, text: 'half' }]);
+
+  await answer(piece(' and half'), END);
+  expect(savedAnswers()).toEqual([{ type: 'ai', text: 'half and half', isStreaming: false }]);
 });
 
 test('a saved conversation stays one entry, which changes only when it is continued', async () => {

@@ -1,3 +1,4 @@
+import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { userSignal } from '@/lib/state/userStore';
 import { type ChatBubble, withoutOpenMark } from '@/services/insight/chatHistory';
 import {
@@ -54,6 +55,8 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
     { type: 'ai', text: '', isStreaming: true },
   ]);
   chat.keepConversation();
+  // Whoever closes the app during an answer finds again what has arrived of it.
+  signal.addEventListener('abort', onPageLeave(chat.keepConversation));
 
   const append = (piece: string) => {
     if (!signal.aborted) chat.updateLastAiMessage((text) => text + piece, true);

@@ -36,17 +36,19 @@ export function withoutOpenMark(text: string): string {
 }
 
 /**
- * The bubbles after the end of a turn: none is streaming, and a question without an answer can be sent again.
+ * The bubbles after the end of a turn: none is streaming, and the question of an interrupted answer can be sent again.
  */
 export const settleBubbles = (bubbles: ChatBubble[]): ChatBubble[] =>
-  bubbles.map((bubble, index) => {
-    if (bubble.type === 'ai' && !bubble.text) {
-      return { ...bubble, isStreaming: false, retryQuery: bubbles[index - 1]?.text };
-    }
-    return bubble.isStreaming
-      ? { ...bubble, text: withoutOpenMark(bubble.text), isStreaming: false }
-      : bubble;
-  });
+  bubbles.map((bubble, index) =>
+    bubble.isStreaming || (bubble.type === 'ai' && !bubble.text)
+      ? {
+          ...bubble,
+          text: withoutOpenMark(bubble.text),
+          isStreaming: false,
+          retryQuery: bubbles[index - 1]?.text,
+        }
+      : bubble,
+  );
 
 function acceptBubble(value: unknown): ChatBubble[] {
   if (!isRecord(value) || typeof value.text !== 'string') return [];

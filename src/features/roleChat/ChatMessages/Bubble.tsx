@@ -42,8 +42,8 @@ export const Bubble = memo(function Bubble({ bubble, speaker, retryLabel, onRetr
       ) : (
         <MarkdownText text={isStreaming ? withoutOpenMark(text) : text} tagClasses={MARKDOWN_CLASSES} />
       )}
-      {retryQuery && !isStreaming && (
-        <button type="button" className="role-bubble-retry" onClick={() => onRetry?.(bubble)}>
+      {onRetry && retryQuery && !isStreaming && (
+        <button type="button" className="role-bubble-retry" onClick={() => onRetry(bubble)}>
           {retryLabel}
         </button>
       )}
