@@ -1,4 +1,5 @@
 import { mvProjectWithConfirmedScenes, startMvProduction } from '@testing/mvProduction';
+import { storedCharacter } from '@testing/mvRecords';
 import { mvProjectWithStoryboards } from '@testing/mvStoryboards';
 import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
 import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
@@ -298,6 +299,14 @@ describe('a page that has not seen another device’s results', () => {
     }
   });
 
+  it('can order others in place of a set that has failed', async () => {
+    const mv = await startMvProduction(cloud.world, me);
+    const order = (path: string, fields: object) => mv.generate(path, { known_generations: [], ...fields });
+    await expect(order(`${SCRIPTS}/generate`, { creative_brief: '#fail' })).rejects.toThrow('JOB_FAILED');
+    await order(`${SCRIPTS}/generate`, {});
+    expect((await mv.read()).draft.scriptGenerationInput?.status).toBe('succeeded');
+  });
+
   it('gets the scenes that exist instead of planning and drawing them again', async () => {
     const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
     const before = await balance();
@@ -321,6 +330,19 @@ it('keeps finished characters when an outdated page saves', async () => {
     characterGenerationInput: { ...characterGenerationInput, status: 'pending' },
   });
   expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
+});
+
+it('removes a lead that was picked from the vault as soon as a page saves without it', async () => {
+  const mv = await startMvProduction(cloud.world, me);
+  await mv.generateScripts();
+  await mv.call('POST', `${mv.projectPath}/branches/${(await mv.read()).project.branches[0]!.id}/activate`);
+  const picks = [1, 2].map((lead) => storedCharacter(`pick_${lead}`, lead, { source_type: 'generated' }));
+  for (const characterImages of [picks, picks.slice(1), []]) {
+    await mv.saveDraft({ characterImages });
+    expect((await mv.read()).draft.characterImages.map(({ id }) => id)).toEqual(
+      characterImages.map(({ id }) => id),
+    );
+  }
 });
 
 it('draws finished characters again only for a changed description', async () => {
