@@ -6,6 +6,7 @@ import {
   normalizeScript,
   SCRIPT_COUNT,
 } from '../../../src/services/mv/model/generation/script';
+import { withSegmentEdits } from '../../../src/services/mv/model/plans/beatSegmentPlan';
 import { normalizeMusicDirectionPlan } from '../../../src/services/mv/model/plans/musicDirectionPlan';
 import { MAX_SELECTED_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
@@ -330,13 +331,19 @@ function withCurrentLyrics(draft: MvWorkflowDraft): MvWorkflowDraft {
 }
 
 /**
- * Discards what was derived from the open script's former text; characters and scenes are kept, marked for
- * review. Other scripts keep their work, which the user doesn't see while changing a text.
+ * Discards what was derived from the open script's former text, except for what the user has edited; characters and
+ * scenes are kept, marked for review. Other scripts keep their work, which the user doesn't see while changing a text.
  */
 async function restartBranch(rows: Queries, ref: Still, former: MvScript, script: MvScript) {
   const draft = await readDraft(rows, ref);
+  const plans = firstCut(ref.branchId, script, draft);
   await updateDraft(rows, ref, {
-    ...firstCut(ref.branchId, script, draft),
+    ...plans,
+    beatSegmentPlan: withSegmentEdits(
+      plans.beatSegmentPlan,
+      draft.beatSegmentPlan,
+      draft.initialBeatSegmentPlan,
+    ),
     characterImages: renewLeadPrompts(draft.characterImages, former, script),
     characterAssetsNeedReview: draft.characterImages.length > 0,
     sceneAssetsNeedReview: draft.scenePlan !== null,

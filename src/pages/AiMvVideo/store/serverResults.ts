@@ -4,7 +4,7 @@ import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services
 import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
-import { hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
+import { hasSameCut, withSegmentEdits } from '@/services/mv/model/plans/beatSegmentPlan';
 import { isSameScenePlan, mergeConfirmedSceneStates } from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
@@ -164,14 +164,15 @@ const withOwnTicks = (newest: string[], former: string[], held: string[]): strin
 
 /**
  * The segments as they were edited here, which build on the newest revision if another device has only confirmed the
- * same cut. A new cut, for a changed script, replaces them when they are saved.
+ * same cut. A new cut, for a changed script, takes in what was edited.
  */
 function withOwnSegments(newest: DraftCells, held: DraftCells): Partial<DraftCells> {
   const { beatSegmentPlan: plan, initialBeatSegmentPlan: cut } = newest;
-  const { beatSegmentPlan: edited } = held;
-  if (!plan || !edited || cut?.revision !== held.initialBeatSegmentPlan?.revision) return {};
-  if (hasSameCut(edited, plan)) return pick(newest, ['beatSegmentPlan', 'branchProductionPlan']);
-  return { beatSegmentPlan: { ...edited, revision: plan.revision }, branchProductionPlan: null };
+  const { beatSegmentPlan: edited, initialBeatSegmentPlan: formerCut } = held;
+  if (!plan || !edited) return {};
+  const own = cut && cut.revision !== formerCut?.revision ? withSegmentEdits(cut, edited, formerCut) : edited;
+  if (hasSameCut(own, plan)) return pick(newest, ['beatSegmentPlan', 'branchProductionPlan']);
+  return { beatSegmentPlan: { ...own, revision: plan.revision }, branchProductionPlan: null };
 }
 
 const isDiscarded = ({ discardedGenerations }: State, request: MvGenerationInput | null): boolean =>

@@ -5,12 +5,13 @@ import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { parseTags, tagsText } from '../../controls/tags';
 import { generateBeatSegmentPlan } from '../../production/productionRequests';
 import { mvTypeForRequest } from '../../song/localizedMvTypes';
-import { pick } from '../../store/draftCells';
+import { saveBranchWork } from '../../store/branchWork';
+import { EMPTY_CELLS, pick } from '../../store/draftCells';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { keptEdit } from '../../store/keptEdit';
 import { askToReplaceTexts } from '../../store/question';
 import { changedFields, hasNewerResults, hasNewerTexts, orderInPlaceOf } from '../../store/requestFields';
-import { NO_BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
+import { BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
 import { failureText, type MvTextKey, mvText } from '../../store/texts';
@@ -116,8 +117,14 @@ export async function adjustScript(
     regenerate_image: regenerateImage,
     known_generations: orderInPlaceOf(state, state.storyboardGenerationInput).knownGenerations,
   };
+  let former = state.project;
   await scopedRequest(workspace, {
-    send: () => sendScriptRequest(state, 'adjust', fields, [edited, regenerateImage]),
+    async send() {
+      // The service keeps what was edited of the segments, and has to know the last edits.
+      if (former && edited.id === state.selectedScript) await saveBranchWork(workspace, former);
+      former = workspace.get().project;
+      return sendScriptRequest(state, 'adjust', fields, [edited, regenerateImage]);
+    },
     onSuccess(reply) {
       const [script] = normalizeScripts([reply.script]);
       if (!script) throw new Error('The reply holds no script.');
@@ -126,7 +133,7 @@ export async function adjustScript(
         generatedScripts: generatedScripts.map((held) => (held.id === script.id ? script : held)),
       }));
       if (reply.selected_target === true || script.id === workspace.get().selectedScript)
-        restartProduction(workspace, script, state.project);
+        restartProduction(workspace, script, former);
     },
     async onFailure(error) {
       if (hasNewerTexts(error))
@@ -148,18 +155,20 @@ export async function adjustScript(
 }
 
 /**
- * Discards the plans and storyboards, which were derived from the former text. Characters and scenes stay,
- * for the user to review.
+ * Takes the new plans, and discards the storyboards, which were derived from the former text. Characters and scenes
+ * stay, for the user to review.
  */
 function restartProduction(workspace: Workspace, script: MvScript, former: MvProject | null): void {
   // The reply's project may contain another script's draft, whose leads have the same ids.
   const draft = normalizeWorkflowDraft(workspace.get().project?.metadata);
-  const [promptNow, promptBefore] = [draft, normalizeWorkflowDraft(former?.metadata)].map(
+  const before = normalizeWorkflowDraft(former?.metadata);
+  const [promptNow, promptBefore] = [draft, before].map(
     (stored) => (id: string) => stored?.characterImages.find((image) => image.id === id)?.prompt,
   );
+  const isPlanned = draft?.initialBeatSegmentPlan?.revision !== before?.initialBeatSegmentPlan?.revision;
   workspace.endRequests(['storyboardRequest', 'productionRequest']);
   workspace.set({
-    ...NO_BEAT_PLANS,
+    ...pick(draft && isPlanned ? draft : EMPTY_CELLS, BEAT_PLANS),
     ...NO_STORYBOARD_WORK,
     selectedScript: script.id,
     // The service describes the leads anew, but doesn't know what was typed since the last save.

@@ -56,6 +56,22 @@ export const hasSameCut = (one: BeatSegmentPlan | null, other: BeatSegmentPlan |
   return own === others;
 };
 
+const EDITABLE = ['start_ms', 'end_ms', 'visual_description'] as const;
+
+/** A new cut with what the user has changed of the former one. Moved boundaries belong to two segments, which agree. */
+export const withSegmentEdits = (
+  cut: BeatSegmentPlan,
+  edited: BeatSegmentPlan | null,
+  former: BeatSegmentPlan | null,
+): BeatSegmentPlan => ({
+  ...cut,
+  segments: cut.segments.map((segment) => {
+    const [own, planned] = [edited, former].map((plan) => counterpartIn(plan, segment));
+    const edits = EDITABLE.filter((name) => own && planned && own[name] !== planned[name]);
+    return { ...segment, ...Object.fromEntries(edits.map((name) => [name, own![name]])) };
+  }),
+});
+
 /** Takes blank texts from `reference`: a stored segment without one would vanish when it is read. */
 export const withoutBlankTexts = (
   plan: BeatSegmentPlan,

@@ -1,0 +1,51 @@
+import { storedSegment } from '@testing/mvRecords';
+import { BRANCH, setUpScriptStep, storedBeatPlan, storedBundle, storedScripts } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { expect, it } from 'vitest';
+import { changeBeatSegment } from '../../production/planEdits';
+import { adjustScript, changeScriptDraft, startEditingScript } from './scriptEditor';
+
+const ADJUST = 'POST /api/mv-video/scripts/adjust';
+const openStep = setUpScriptStep();
+const plans = { beatSegmentPlan: storedBeatPlan(), initialBeatSegmentPlan: storedBeatPlan() };
+const newCut = (first: string, second: string) =>
+  storedBeatPlan({
+    revision: 2,
+    segments: [first, second].map((visual_description, index) =>
+      storedSegment(`unit_0${index + 1}`, 8000 * index, 8000 + 12_000 * index, { visual_description }),
+    ),
+  });
+
+it('saves the last edits of the segments before a script changes, and shows the new plan at once', async () => {
+  const { workspace, server, get } = await openStep(plans);
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  startEditingScript(workspace, get().generatedScripts[0]!);
+  changeScriptDraft(workspace, { title: 'New' });
+  const answer = server.hold(ADJUST);
+  void adjustScript(workspace, false);
+  await pass();
+  expect(server.sent(ADJUST)).toHaveLength(1);
+  expect(server.draftOf('p').beatSegmentPlan).toMatchObject({
+    segments: [{ visual_description: 'Typed' }, {}],
+  });
+
+  const beatSegmentPlan = newCut('Typed', 'Snow');
+  server.writeDraft('p', { beatSegmentPlan, initialBeatSegmentPlan: newCut('Snow', 'Snow') });
+  server.hold(`POST ${BRANCH}/beat-segment-plan/generate`);
+  await answer({ script: storedScripts()[0], project: server.projects.get('p') });
+  // An autosave must not find a difference to ask about.
+  await pass(5000);
+  expect(get()).toMatchObject({ beatSegmentPlan, unsentWork: null, step: 2 });
+});
+
+it('keeps what was typed into a segment when another device has changed the script', async () => {
+  const { workspace, server, get } = await openStep(plans);
+  await pass(5000);
+  const cut = newCut('Snow', 'Snow');
+  server.answer(`POST ${BRANCH}/production/ensure`, storedBundle({ beat_segment_plan: cut }));
+  server.writeDraft('p', { beatSegmentPlan: cut, initialBeatSegmentPlan: cut });
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  await pass(5000);
+  const followed = { beatSegmentPlan: newCut('Typed', 'Snow') };
+  expect([get(), server.draftOf('p')]).toMatchObject([followed, followed]);
+});
