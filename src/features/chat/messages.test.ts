@@ -1,13 +1,5 @@
 import { expect, it } from 'vitest';
-import {
-  HOUR_MS,
-  latestTime,
-  needsTimeDivider,
-  pendingMessage,
-  withArrived,
-  withHistory,
-  withStored,
-} from './messages';
+import { HOUR_MS, latestTime, needsTimeDivider, pendingMessage, withHistory, withStored } from './messages';
 
 const echo = (body: string, atMs = 0, id = body) => pendingMessage(id, 'thread', 'me', body, new Date(atMs));
 const stored = (id: string, sender_id: string, body: string, atMs = 0) => ({
@@ -18,16 +10,25 @@ const stored = (id: string, sender_id: string, body: string, atMs = 0) => ({
 const ids = (messages: { id: string }[]) => messages.map(({ id }) => id);
 
 it.each([
-  ['the live copy of an echo', stored('mine', 'me', 'hi'), ['a', 'mine']],
-  ['a message that is listed', stored('a', 'you', 'hello'), ['a', 'optimistic-mine']],
-  ['the same word from another device', stored('b', 'me', 'hi'), ['a', 'optimistic-mine', 'b']],
-])('an arrival: %s', (_, arrived, shown) => {
-  const list = withArrived([stored('a', 'you', 'hello'), echo('hi', 0, 'mine')], arrived);
+  ['the live copy of an echo', stored('mine', 'me', 'hi', 20), ['a', 'mine', 'b'], ['a', 'mine', 'b']],
+  [
+    'a message that is listed',
+    stored('a', 'you', 'hello', 10),
+    ['a', 'b', 'optimistic-mine'],
+    ['a', 'mine', 'b'],
+  ],
+  [
+    'the same word from another device',
+    stored('c', 'me', 'hi', 40),
+    ['a', 'b', 'c', 'optimistic-mine'],
+    ['a', 'mine', 'b', 'c'],
+  ],
+])("an arrival: %s, in the order of the server's times", (_, arrived, shown, answered) => {
+  const before = [stored('a', 'you', 'hello', 10), stored('b', 'you', '?', 30), echo('hi', 0, 'mine')];
+  const list = withStored(before, arrived);
   expect(ids(list)).toEqual(shown);
   // The answer may arrive before the live copy, after it, or never.
-  expect(ids(withStored(list, stored('mine', 'me', 'hi')))).toEqual(
-    shown.map((id) => id.replace('optimistic-', '')),
-  );
+  expect(ids(withStored(list, stored('mine', 'me', 'hi', 20)))).toEqual(answered);
 });
 
 it('keeps what arrived or was sent while the history loaded', () => {

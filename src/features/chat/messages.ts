@@ -28,21 +28,16 @@ export const pendingMessage = (
 
 const isEchoOf = (echo: ChatMessage, { id }: ChatMessage) => echo.id === PENDING_PREFIX + id;
 
-/** Replaces the echo of a stored message, if there still is one. */
-export const withStored = (messages: ChatMessage[], stored: ChatMessage): ChatMessage[] =>
-  messages.map((message) => (isEchoOf(message, stored) ? stored : message));
-
 /**
- * Adds a live message that isn't in the list yet, or replaces its echo. Messages that arrive out of
- * order are sorted in.
+ * Adds a message that the server has stored, in place of its echo. The server's times give the order, which is then
+ * the same for everybody; echoes come last.
  */
-export function withArrived(messages: ChatMessage[], arrived: ChatMessage): ChatMessage[] {
-  if (messages.some(({ id }) => id === arrived.id)) return messages;
-  if (messages.some((message) => isEchoOf(message, arrived))) return withStored(messages, arrived);
-  const later = messages.findIndex((message) => !isPending(message) && timeOf(message) > timeOf(arrived));
-  return later < 0
-    ? [...messages, arrived]
-    : [...messages.slice(0, later), arrived, ...messages.slice(later)];
+export function withStored(messages: ChatMessage[], stored: ChatMessage): ChatMessage[] {
+  if (messages.some(({ id }) => id === stored.id)) return messages;
+  const others = messages.filter((message) => !isEchoOf(message, stored));
+  const isBefore = (message: ChatMessage) => !isPending(message) && timeOf(message) <= timeOf(stored);
+  const index = others.findLastIndex(isBefore) + 1;
+  return [...others.slice(0, index), stored, ...others.slice(index)];
 }
 
 export const withoutEcho = (messages: ChatMessage[], id: string): ChatMessage[] =>

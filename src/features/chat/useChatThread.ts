@@ -21,7 +21,7 @@ import {
   withGivenBack,
   withoutGivenBack,
 } from './chatDrafts';
-import { latestTime, pendingMessage, withArrived, withHistory, withoutEcho, withStored } from './messages';
+import { latestTime, pendingMessage, withHistory, withoutEcho, withStored } from './messages';
 
 interface ChatThreadOptions {
   threadId: string | undefined;
@@ -74,7 +74,7 @@ export function useChatThread(options: ChatThreadOptions) {
   }
 
   function receive(message: ChatMessage): void {
-    setMessages((list) => withArrived(list, message));
+    setMessages((list) => withStored(list, message));
     settleDraft([message]);
     // After a long absence hundreds may arrive at once.
     if (!lastArrived.current) {
