@@ -8,6 +8,7 @@ import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
+import { switchLocalWork } from '@/services/account/localWork';
 import { endSessionIfGone } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
 import { clearCoverHandOff } from '@/services/media/coverHandOff';
@@ -17,7 +18,6 @@ import { type AccountEvent, accountReducer, startOfAccount } from './accountStat
 import { updatePassword } from './credentials';
 import { createLanguageSync } from './languageSync';
 import { leaveAccount } from './leaveAccount';
-import { switchLocalWork } from './localWork';
 import { fallbackProfileFromUser, knownProfile, profileFromRow } from './profileRecords';
 import {
   missingRegion,

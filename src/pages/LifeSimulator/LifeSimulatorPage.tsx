@@ -8,6 +8,7 @@ import { useToast } from '@/lib/react/useToast';
 import { chartsSavedAt, createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
 import { asLifeTheme, guideUrl } from '@/services/insight/model/lifeChart/themes';
 import { useAuth } from '@/state/auth';
+import { useLocalWork } from '@/state/localWork';
 import { useTheme } from '@/state/theme';
 import type { TextKey } from '@/texts/keys';
 import { ChartDialogs, type OpenDialog } from './dialogs/ChartDialogs';
@@ -26,6 +27,7 @@ function Simulator({ userId }: { userId: string }) {
   const { profile, updateProfile } = useAuth();
   const { theme: appTheme, toggleTheme } = useTheme();
   const theme = asLifeTheme(appTheme);
+  useLocalWork();
   const [store] = useState(createChartStore);
   const [otherCharts, setOtherCharts] = useState<OtherCharts | null>(null);
   const [sync] = useState(() =>

@@ -2,8 +2,8 @@ import { fingerprint } from '@/lib/crypto/fingerprint';
 import { compareCopies, withSent } from '@/lib/state/compareCopies';
 import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { userSaver } from '@/lib/state/userSaver';
-import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, isRecord } from '@/lib/values';
+import { localWorkRecord } from '@/services/account/model/localWorkStorage';
 import { isRefusal } from '@/services/api/failures';
 import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { type ChartStore, storedCharts } from '@/services/insight/model/lifeChart/chartStore';
@@ -24,8 +24,10 @@ interface ProfileAccess {
 }
 
 /** The profile's versions that the device's list may be based on: see `compareCopies`. */
-const syncedVersions = storedRecord<{ userId: string; versions: string[] }>('life_sim_synced_v1', (value) =>
-  isRecord(value) ? { userId: asText(value.userId), versions: asList(value.versions).map(asText) } : null,
+const syncedVersions = localWorkRecord<{ userId: string; versions: string[] }>(
+  'life_sim_synced_v1',
+  (value) =>
+    isRecord(value) ? { userId: asText(value.userId), versions: asList(value.versions).map(asText) } : null,
 );
 
 const versionOf = (charts: unknown[]): string => fingerprint(normalizeChartColors(charts).charts);

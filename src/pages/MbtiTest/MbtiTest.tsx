@@ -9,6 +9,7 @@ import type { MbtiRouteState } from '@/services/insight/mbtiResult';
 import { type MbtiProfileFields, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 import { mbtiThemeForAppTheme } from '@/services/insight/model/mbtiThemes';
 import { useAuth } from '@/state/auth';
+import { useLocalWork } from '@/state/localWork';
 import { useTheme } from '@/state/theme';
 import { keepResult, type LogFailure } from './keepResult';
 import { TestCover } from './TestCover';
@@ -33,6 +34,7 @@ function FramedTest({ onRetry }: { onRetry: () => void }) {
   const { t, i18n } = useTranslation('mbti');
   const navigate = useNavigate();
   const auth = useAuth();
+  const urlOf = useLocalWork();
   const { displayTheme } = useTheme();
   const saves = useLatestOnly();
   const [isReady, setReady] = useState(false);
@@ -73,10 +75,15 @@ function FramedTest({ onRetry }: { onRetry: () => void }) {
 
   useEffect(() => post?.({ type: 'SET_LANG', lang: i18n.language }), [post, i18n.language]);
 
-  const source = `/mbti/test.html?forceTheme=${mbtiThemeForAppTheme(displayTheme)}${isNativePlatform() ? '&native=1' : ''}`;
   return (
     <div className="mbti-test-host">
-      <iframe {...frameProps} src={source} title={t('test_iframe_title')} />
+      <iframe
+        {...frameProps}
+        src={urlOf(
+          `/mbti/test.html?forceTheme=${mbtiThemeForAppTheme(displayTheme)}${isNativePlatform() ? '&native=1' : ''}`,
+        )}
+        title={t('test_iframe_title')}
+      />
       {!isReady && <TestCover isLoaded={post !== null} onRetry={onRetry} />}
       {error && (
         <p className="mbti-test-error" role="alert">

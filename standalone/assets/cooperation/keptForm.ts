@@ -1,6 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
-import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText } from '@/lib/values';
+import { localWorkRecord } from '@/services/account/model/localWorkStorage';
 import { byId, collectFlows } from './plan';
 
 interface KeptForm {
@@ -12,7 +12,7 @@ interface KeptForm {
 }
 
 /** The unfinished form survives a reload, until it is sent. */
-const stored = storedRecord<KeptForm>('vesaro_cooperation_form', (parsed) => {
+const stored = localWorkRecord<KeptForm>('vesaro_cooperation_form', (parsed) => {
   const { submissionKey, texts, checked, flow } = asRecord(parsed);
   return {
     submissionKey: asText(submissionKey) || randomUuid(),

@@ -1,6 +1,6 @@
 import { clamp } from '@/lib/numbers';
-import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord, asText, finiteNumber, isRecord } from '@/lib/values';
+import { localWorkRecord } from '@/services/account/model/localWorkStorage';
 import { type PresetId, VERSION_PRESETS } from '../engine/presets';
 import { type Answers, asAnswer } from '../engine/scoring';
 
@@ -16,7 +16,7 @@ interface MbtiTestSnapshot {
 
 /** Keeps the usable parts of a damaged snapshot. */
 export const snapshotOf = (size: PresetId) =>
-  storedRecord<MbtiTestSnapshot>(VERSION_PRESETS[size].storageKey, (stored) => {
+  localWorkRecord<MbtiTestSnapshot>(VERSION_PRESETS[size].storageKey, (stored) => {
     if (!isRecord(stored)) return null;
     const questions = VERSION_PRESETS[size].getQuestions();
     const answers = asRecord(stored.answers);

@@ -1,6 +1,7 @@
 import { listenerList } from '@/lib/async/listeners';
-import { storedRecord } from '@/lib/storage/storedRecord';
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { asText } from '@/lib/values';
+import { localWorkRecord } from '@/services/account/model/localWorkStorage';
 import { type ChartPoint, getChartRange, type LifeChart, normalizeChartColors, PALETTE } from './chart';
 import { type ChartTexts, mergedChart, plainChart, reordered, toggled } from './chartList';
 import type { ChartView } from './view';
@@ -9,12 +10,12 @@ export const UNDO_MAX = 10;
 export const MIN_MERGED = 2;
 
 const storedList = (key: string) =>
-  storedRecord<unknown[]>(key, (value) => (Array.isArray(value) ? value : null));
+  localWorkRecord<unknown[]>(key, (value) => (Array.isArray(value) ? value : null));
 
 /** The app's page and the standalone page share both records. */
 export const storedCharts = storedList('life_sim_data_v4');
 /** When that list was last written, as ISO 8601. */
-export const chartsSavedAt = storedRecord<string>('life_sim_saved_at_v1', asText);
+export const chartsSavedAt = localWorkRecord<string>('life_sim_saved_at_v1', asText);
 const storedUndo = storedList('life_sim_undo_v1');
 
 export interface ChartState {
@@ -47,7 +48,7 @@ export function createChartStore() {
   }
 
   function save(charts: LifeChart[], undoStack = state.undoStack): void {
-    storedCharts.write(charts);
+    if (!storedCharts.write(charts)) reportStorageFull();
     chartsSavedAt.write(new Date().toISOString());
     if (undoStack !== state.undoStack) storedUndo.write(undoStack);
     set({ charts, undoStack });
