@@ -87,6 +87,7 @@ export const TABLES = {
  * to it.
  */
 export const BUCKETS = {
+  'media-sources': { isPublic: false, takesUploads: false },
   'post-images': { isPublic: true, takesUploads: true },
   uploads: { isPublic: true, takesUploads: false },
   'vault-audios': { isPublic: false, takesUploads: true },

@@ -4,8 +4,8 @@ import { LOCAL_ORIGIN } from '../origin';
 import type { Objects } from '../storage/objects';
 import { inLongThread } from '../threads/inThread';
 import type { Montage } from './clips/montage';
-import { readMedia } from './readMedia';
 import { renderOnce } from './renderOnce';
+import { readSource } from './sources';
 
 const BUCKET = 'uploads';
 const UUID = '[0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12}';
@@ -21,8 +21,8 @@ export function filmRoutes(services: Hono<CloudEnv>, rows: Queries, objects: Obj
     if (!film) throw new HttpError(404, '视频不存在');
     const { montage, owner } = film;
     // An upload's URL has the host and port of its time.
-    const read = async (url: string) =>
-      (await readMedia(services, url.replace(/^https?:\/\/[^/]+/, LOCAL_ORIGIN), origin))?.bytes;
+    const read = (url: string) =>
+      readSource(services, objects, url.replace(/^https?:\/\/[^/]+/, LOCAL_ORIGIN), origin);
     const urls = [...new Set(Object.values(montage.cuts).flatMap((cuts) => cuts.map(([url]) => url)))];
     const images = await Promise.all(urls.map(async (url) => [url, await read(url)]));
     const bytes = await inLongThread(

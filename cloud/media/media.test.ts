@@ -1,13 +1,20 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { Hono } from 'hono';
 import { expect, it } from 'vitest';
+import { createTokenSigner } from '../auth/tokens';
+import type { ObjectStore } from '../contract';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
 import { frameAt } from './clips/film';
 import { mediaRoutes } from './routes';
-import { clipPosterUrl, clipSprite, imageUrl, tuneUrl } from './urls';
+import { createMediaSealer } from './sealing';
+import { clipPosterUrl, clipSprite, clipUrl, frameUrl, imageUrl, tuneUrl } from './urls';
 
-const routes = mediaRoutes(new Hono()).onError((error, c) => replyToError(error, c, console.error));
+const sealer = createMediaSealer(createTokenSigner(new Uint8Array(32)));
+const objects = { get: async () => null } as Partial<ObjectStore> as ObjectStore;
+const routes = mediaRoutes(new Hono(), objects, sealer).onError((error, c) =>
+  replyToError(error, c, console.error),
+);
 const get = async (url: string) => routes.request(url.replace(`${LOCAL_ORIGIN}/media`, ''));
 
 async function sizeOf(url: string): Promise<[width: number, height: number]> {
@@ -54,6 +61,21 @@ it('makes a film from images, in their order and with their durations', () => {
     frameAt(cuts, { width: 16, height: 9 }, seconds).getContext('2d').getImageData(8, 4, 1, 1).data;
 
   expect([0, 1.9, 2, 4.9, 9].map((seconds) => coloursAt(seconds)[0])).toEqual([255, 255, 0, 0, 0]);
+});
+
+const photo = `${LOCAL_ORIGIN}/storage/v1/object/photo`;
+it.each([
+  imageUrl('sea', '1:1', 'Title', photo),
+  frameUrl('sea--wide', '16:9', { place: photo, leads: [photo] }),
+  clipUrl('sea', 4, '16:9', [[photo, 4]]),
+  clipPosterUrl('sea', '16:9', [[photo, 4]]),
+])('hides what the medium at %s is made from', (url) => {
+  const { searchParams } = new URL(url);
+  const sealed = sealer.seal(JSON.stringify({ url }));
+  expect(sealed).not.toMatch(/photo|cuts/);
+  const shown = JSON.parse(sealed).url;
+  expect([...sealer.queryOf(shown)]).toEqual([...searchParams]);
+  expect(() => sealer.queryOf(shown.replace('/sea', '/lake'))).toThrow('文件不存在');
 });
 
 it.each([

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises';
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { sendBytes } from '../bytes';
-import type { CloudEnv } from '../contract';
+import type { CloudEnv, ObjectStore } from '../contract';
 import { parseInput } from '../input';
 import { inThread } from '../threads/inThread';
 import { createMediaCache } from './cache';
@@ -10,7 +10,8 @@ import { collectReel } from './clips/cuts';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
 import { type ImageExtension, imageTypes } from './images';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
-import { readMedia } from './readMedia';
+import type { MediaSealer } from './sealing';
+import { readSource } from './sources';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
 const CACHE_BYTES = 100_000_000;
@@ -29,10 +30,8 @@ const edge = z.coerce.number().int().min(1).max(MAX_IMAGE_EDGE_PX);
 /** Older stored clips have a format name instead of a ratio in their URL. */
 const clipFormats: Record<string, string> = { landscape: '16:9', portrait: '9:16', square: '1:1' };
 
-type Generated = Uint8Array<ArrayBuffer> | Promise<Uint8Array<ArrayBuffer>>;
-
-/** The text to draw on the image. */
-const titleOf = (c: Context) => c.req.query('title') ?? '';
+type Bytes = Uint8Array<ArrayBuffer>;
+type Generate = (c: Context, query: URLSearchParams) => Bytes | Promise<Bytes>;
 
 /** The last segment of the path, without its extension. */
 const fileStem = (c: Context) => c.req.path.replace(/^.*\/|\.\w+$/g, '');
@@ -55,56 +54,58 @@ async function sendWebp(c: Context, folder: URL): Promise<Response> {
 }
 
 /**
- * Serves the media at the URLs of `urls.ts`, under "/media". `services` provides the images that clips show.
+ * Serves the media at the URLs of `urls.ts`, under "/media". `services` and `objects` provide the images that they
+ * show.
  */
-export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
+export function mediaRoutes(
+  services: Hono<CloudEnv>,
+  objects: ObjectStore,
+  sealer: MediaSealer,
+): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
   // Cached, since a player requests many ranges of one file.
   const cached = createMediaCache(CACHE_BYTES);
-  const serve = (path: string, contentType: string, generate: (c: Context) => Generated) =>
+  const serve = (path: string, contentType: string, generate: Generate) =>
     routes.get(path, async (c) => {
-      const { reference, cuts, place } = c.req.query();
-      const key = [c.req.path, titleOf(c), reference, cuts, place, c.req.queries('lead')].join(' ');
-      const bytes = await cached(key, () => generate(c));
+      const query = sealer.queryOf(c.req.url);
+      const bytes = await cached(`${c.req.path}?${query}`, () => generate(c, query));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
-  const readImage = async (c: Context, url: string) =>
-    (await readMedia(services, url, c.get('origin')))?.bytes;
+  const readImage = (c: Context, url: string) => readSource(services, objects, url, c.get('origin'));
 
-  const reelOf = (c: Context, seconds: number) =>
-    collectReel(c.req.query('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, (url) =>
-      readImage(c, url),
-    );
+  const reelOf = (c: Context, query: URLSearchParams, seconds: number) =>
+    collectReel(query.get('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, (url) => readImage(c, url));
 
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
-    const serveImage = (path: string, generate: (c: Context) => Generated) =>
+    const serveImage = (path: string, generate: Generate) =>
       serve(`${path}\\.${extension}}`, imageTypes[extension], generate);
     serveImage(`/covers/:file{${SEED}`, (c) => inThread('drawImage', fileStem(c), COVER_SIZE, extension));
     serveImage(`/avatars/:file{${SEED}`, (c) =>
       inThread('drawAvatar', fileStem(c), AVATAR_EDGE_PX, extension),
     );
     serveImage(`/look-sheets/:file{${SEED}`, (c) => inThread('drawLookSheet', fileStem(c), extension));
-    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, async (c) => {
+    serveImage(`/images/:seed{${SEED}}/:file{\\d+x\\d+`, async (c, query) => {
       const size = sizeOf(fileStem(c));
-      const reference = c.req.query('reference');
+      const title = query.get('title') ?? '';
+      const reference = query.get('reference');
       const image = reference && (await readImage(c, reference));
       const seed = c.req.param('seed')!;
-      if (image) return inThread('redrawImage', image, seed, size, extension, titleOf(c));
-      const place = c.req.query('place') ?? '';
-      const leads = c.req.queries('lead') ?? [];
-      if (!place && leads.length === 0) return inThread('drawImage', seed, size, extension, titleOf(c));
+      if (image) return inThread('redrawImage', image, seed, size, extension, title);
+      const place = query.get('place') ?? '';
+      const leads = query.getAll('lead');
+      if (!place && leads.length === 0) return inThread('drawImage', seed, size, extension, title);
       const [placeImage, ...leadImages] = await Promise.all(
         [place, ...leads].map((url) => readImage(c, url)),
       );
       return inThread('drawFrame', seed, size, extension, placeImage, leadImages);
     });
-    serveImage(`${CLIP}/:file{poster`, async (c) =>
-      inThread('drawPoster', await reelOf(c, POSTER_SECONDS), extension),
+    serveImage(`${CLIP}/:file{poster`, async (c, query) =>
+      inThread('drawPoster', await reelOf(c, query, POSTER_SECONDS), extension),
     );
-    serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c) => {
+    serveImage(`${CLIP}/sprites/:file{[\\d.]+`, async (c, query) => {
       const seconds = secondsOf(c, MAX_CLIP_SECONDS);
-      return inThread('drawSprite', await reelOf(c, seconds), seconds, extension);
+      return inThread('drawSprite', await reelOf(c, query, seconds), seconds, extension);
     });
   }
 
@@ -112,8 +113,8 @@ export function mediaRoutes(services: Hono<CloudEnv>): Hono<CloudEnv> {
     inThread('synthesizeTune', c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
   );
 
-  serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c) =>
-    inThread('renderClip', await reelOf(c, secondsOf(c, MAX_CLIP_SECONDS))),
+  serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c, query) =>
+    inThread('renderClip', await reelOf(c, query, secondsOf(c, MAX_CLIP_SECONDS))),
   );
   routes.get('/visual-styles/:file{vsm_[a-z_]+(?:\\.thumb)?\\.webp}', (c) => sendWebp(c, VISUAL_STYLES));
   routes.get('/ads/:file{[a-z-]+\\.webp}', (c) => sendWebp(c, ADS));

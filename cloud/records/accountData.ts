@@ -59,7 +59,7 @@ async function countRows(rows: Queries, { name, owned }: OwnedTable, profileId: 
   return found!.count;
 }
 
-/** Deletes the account's uploads, except for those that a retained row still refers to. */
+/** Deletes the account's uploads, except for those that a retained row still refers to, maybe in a URL's query. */
 async function removeUnsharedFiles(rows: Queries, tables: OwnedTable[], { authUid, profileId }: Owner) {
   const mentions = [
     ...tables.map(({ name, retained }) => `select to_jsonb(${name}.*)::text from ${name} where ${retained}`),
@@ -69,7 +69,7 @@ async function removeUnsharedFiles(rows: Queries, tables: OwnedTable[], { authUi
   await rows.query(
     `with kept (text) as (${mentions.join(' union all ')})
       delete from storage.objects
-      where owner = $2 and not exists (select from kept where strpos(kept.text, objects.name) > 0)`,
+      where owner = $2 and not exists (select from kept where strpos(replace(kept.text, '%2F', '/'), objects.name) > 0)`,
     [profileId, authUid],
   );
 }

@@ -1,19 +1,11 @@
-import { createHash } from 'node:crypto';
 import type { Context, Hono } from 'hono';
 import {
   parseVaultReference,
   type VaultImageSource,
 } from '../../src/services/mv/model/generation/vaultReference';
-import {
-  type Cloud,
-  type CloudEnv,
-  HttpError,
-  type Media,
-  type ObjectStore,
-  type Queries,
-} from '../contract';
+import { type Cloud, type CloudEnv, HttpError, type Media, type Queries } from '../contract';
 import { readMedia } from '../media/readMedia';
-import { LOCAL_ORIGIN } from '../origin';
+import { addSource } from '../media/sources';
 import { type Owner, requireCaller, requireProfile } from '../requests';
 import { requireOwnedRow } from './requireOwnedRow';
 
@@ -57,20 +49,8 @@ export async function readVaultImage(
   return image;
 }
 
-/** Stores a copy at a URL from which other media can be made at any time. */
-export async function publishImage(
-  c: Context<CloudEnv>,
-  objects: ObjectStore,
-  bytes: Uint8Array,
-): Promise<string> {
-  const { authUid } = requireCaller(c);
-  const path = `${authUid}/reference-${createHash('sha256').update(bytes).digest('hex')}`;
-  await objects.put('uploads', path, bytes, 'application/octet-stream', authUid);
-  return `${LOCAL_ORIGIN}/storage/v1/object/public/uploads/${path}`;
-}
-
 /** The URL at which a renderer finds an image, which may be a reference to the caller's vault. */
-export async function publicImageUrl(
+export async function sourceUrl(
   c: Context<CloudEnv>,
   routes: Hono<CloudEnv>,
   cloud: Cloud,
@@ -79,5 +59,5 @@ export async function publicImageUrl(
   const vault = parseVaultReference(url);
   if (!vault) return url;
   const { bytes } = await readVaultImage(c, routes, cloud, vault.sourceType, vault.imageId);
-  return publishImage(c, cloud.objects, bytes);
+  return addSource(cloud.objects, requireCaller(c).authUid, bytes);
 }

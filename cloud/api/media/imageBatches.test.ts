@@ -5,7 +5,7 @@ import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
 import { membershipOf } from '../../records/points';
 
-const { world, db, close } = await openCloud();
+const { world, db, request, close } = await openCloud();
 afterAll(close);
 
 const TASKS = '/api/role/image/tasks';
@@ -47,7 +47,7 @@ it.each([
   },
 );
 
-it('redraws the reference image that the prompt asks to change', async () => {
+it('redraws the reference image that the prompt asks to change, and publishes only the drawing', async () => {
   const account = await world.createAccount();
   const canvas = createCanvas(300, 200);
   const ctx = canvas.getContext('2d');
@@ -69,6 +69,27 @@ it('redraws the reference image that the prompt asks to change', async () => {
   const [left, right] = [redrawn.getImageData(0, 0, 1, 1).data, redrawn.getImageData(1, 0, 1, 1).data];
   expect(left[0]! - left[2]!).toBeGreaterThan(60);
   expect(right[2]! - right[0]!).toBeGreaterThan(60);
+
+  const item_id = tasks[0]!.vault_item_id;
+  await world.callAs(account, 'POST', '/api/role/image/save', { item_id });
+  const publication = { item_id, title: '水彩' };
+  const { profile_work_id } = await world.callAs<{ profile_work_id: string }>(
+    account,
+    'POST',
+    '/api/role/image/publish',
+    publication,
+  );
+  const work = await (
+    await request(`/api/profile-works/${profile_work_id}`, {}, await world.createAccount())
+  ).text();
+  expect(work).toContain(tasks[0]!.image_url);
+  expect(work).not.toContain('reference');
+  const { url } = (await db.one<{ url: string }>(
+    'select image_url as url from generated_images where id = $1',
+    [item_id],
+  ))!;
+  const photo = new URL(new URL(url).searchParams.get('reference')!);
+  expect((await request(photo.pathname)).ok).toBe(false);
 });
 
 it('hides a batch and its images from others, and refuses an account without points', async () => {

@@ -7,10 +7,10 @@ import {
 import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { addSource } from '../../media/sources';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
-import { publishImage } from '../../records/vaultImages';
-import { requireProfile } from '../../requests';
+import { requireCaller, requireProfile } from '../../requests';
 import { inThread } from '../../threads/inThread';
 import { editedReference } from './batches/edits';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
@@ -51,7 +51,7 @@ export const imageBatches: RouteModule = (routes, cloud) => {
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
     const edited = references[editedReference(body.prompt, references.length)];
-    const reference = edited && (await publishImage(c, objects, edited));
+    const reference = edited && (await addSource(objects, requireCaller(c).authUid, edited));
     const tint = !reference && references[0] && (await inThread('tintOf', references[0]));
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';

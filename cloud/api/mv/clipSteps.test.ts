@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { afterAll, describe, expect, it } from 'vitest';
 import { subshotTimeRange } from '@/services/mv/model/generation/storyboardTiming';
 import { sceneStatesOf } from '@/services/mv/model/plans/scenePlan';
@@ -8,6 +9,7 @@ import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../.
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
 import { cutsOfClip } from '../../media/clips/cuts';
+import { readDraft } from '../../records/mv/drafts';
 
 // biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
 type Reply = any;
@@ -102,9 +104,11 @@ describe('images of the vault', () => {
       'select id, image_url from generated_images where user_id = $1 limit 1',
       [profileId],
     ))!;
-  const bytesAt = async (url: string) => {
+  /** The file name of the private copy from which media are drawn. */
+  const copyOf = async (url: string) => {
     const { pathname, search } = new URL(url);
-    return Buffer.from(await (await cloud.request(pathname + search)).arrayBuffer()).toString('base64');
+    const bytes = await (await cloud.request(pathname + search)).arrayBuffer();
+    return `reference-${createHash('sha256').update(Buffer.from(bytes)).digest('hex')}`;
   };
 
   it('end the clips of shots that have a last frame, and no others', async () => {
@@ -131,10 +135,13 @@ describe('images of the vault', () => {
       })),
     });
     await finishJobs();
-    const { tasks } = await send(me, 'GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`);
-    const [plain, framed] = tasks.map((task: Reply) => cutsOfClip(task.output_url, 15));
+    const rendered = await cloud.db.query<{ url: string }>(
+      "select result ->> 'output_url' as url from jobs where user_id = $1 and kind = 'mv-clip' order by due_at",
+      [me.profileId],
+    );
+    const [framed, plain] = rendered.map(({ url }) => cutsOfClip(url, 15));
     expect(plain).toHaveLength(1);
-    expect(await bytesAt(framed[1][0])).toBe(await bytesAt(image.image_url));
+    expect(framed![1]![0]).toContain(await copyOf(image.image_url));
   });
 
   it('show the leads and places that were picked there, also in a shot without reference images', async () => {
@@ -156,15 +163,19 @@ describe('images of the vault', () => {
         vault_item_id: image.id,
       });
     await production.generate('/api/mv-video/storyboards/generate', { character_images: [lead] });
-    await production.finishJobs();
-    const [shot] = (await production.finishJobs()).draft.storyboards;
+    const frameOf = async () => {
+      await production.finishJobs();
+      await production.finishJobs();
+      return (await readDraft(cloud.db, { projectId: production.projectId, branchId: production.branchId }))
+        .storyboards[0]!;
+    };
+    const shot = await frameOf();
     const storyboard = { ...shot, reference_image_urls: [], reference_image_assets: [] };
     await production.generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
-    const [redrawn] = (await production.finishJobs()).draft.storyboards;
-    for (const frame of [shot!, redrawn!]) {
+    for (const frame of [shot, await frameOf()]) {
       const pictures = [...new URL(frame.image_url!).searchParams];
       expect(pictures.map(([part]) => part)).toEqual(['lead', 'place']);
-      for (const [, url] of pictures) expect(await bytesAt(url)).toBe(await bytesAt(image.image_url));
+      for (const [, url] of pictures) expect(url).toContain(await copyOf(image.image_url));
     }
   });
 });

@@ -13,7 +13,7 @@ import {
 } from '../../records/mv/videoTasks';
 import { requirePoints, spendPoints } from '../../records/points';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
-import { publicImageUrl } from '../../records/vaultImages';
+import { sourceUrl } from '../../records/vaultImages';
 import { requireProfile } from '../../requests';
 import { acceptedTaskOf, planClip, requestedClip } from './clips/planClip';
 import { type ClipJobInput, renderClip } from './clips/renderClip';
@@ -69,7 +69,7 @@ export const mvClips: RouteModule = (routes, cloud) => {
     const lastFrames = await Promise.all(
       body.clips.map((clip) => {
         const shot = draft.storyboards.find(({ id }) => id === clip.storyboard_id);
-        return publicImageUrl(c, routes, cloud, shot?.last_frame_url ?? '');
+        return sourceUrl(c, routes, cloud, shot?.last_frame_url ?? '');
       }),
     );
     const tasks = await db.transaction(async (rows) => {

@@ -26,7 +26,7 @@ import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
 import { requirePoints, spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
-import { publicImageUrl } from '../../records/vaultImages';
+import { sourceUrl } from '../../records/vaultImages';
 import { requireProfile } from '../../requests';
 import { drawFrames, type FramesInput, frameCountOf, withoutFrames } from './clips/drawFrames';
 import { designShots } from './story/shots';
@@ -71,7 +71,7 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
     const leads = chosen.flatMap(({ image_url }) => image_url ?? []);
     const places = sceneStatesOf(draft.scenePlan).flatMap(({ media_url }) => media_url ?? []);
     const picked = [...new Set([...leads, ...places])].filter(parseVaultReference);
-    const urls = picked.map(async (url) => [url, await publicImageUrl(c, routes, cloud, url)]);
+    const urls = picked.map(async (url) => [url, await sourceUrl(c, routes, cloud, url)]);
     return { leads, vaultUrls: Object.fromEntries(await Promise.all(urls)) };
   }
 

@@ -41,7 +41,7 @@ function cutsWithin(cuts: CutList, seconds: number): CutList {
 
 /** The first seconds of a film, with those of its own images that can be read. */
 export async function collectReel(
-  text: string | undefined,
+  text: string | null,
   seed: string,
   size: Size,
   seconds: number,

@@ -1,0 +1,60 @@
+import { createCipheriv, createDecipheriv } from 'node:crypto';
+import type { TokenSigner } from '../auth/tokens';
+import { HttpError } from '../contract';
+
+const CIPHER = 'aes-256-gcm';
+const IV_BYTES = 12;
+const TAG_BYTES = 16;
+
+/** A generated medium's path, and its query if that names images of users. */
+const madeFromImages =
+  /(\/media\/(?:images|clips)\/[\w/.-]+)\?((?=[^\s"\\]*\b(?:reference|lead|place|cuts)=)[^\s"\\]+)/g;
+
+/**
+ * Hides the images that a medium is made from, which may be private, in its URL. A sealed URL shows the same
+ * medium, and its seal is valid for no other one.
+ */
+export interface MediaSealer {
+  /** Seals all URLs in a text. The same URL always looks the same, so that browsers can cache it. */
+  seal(text: string): string;
+  /** The query of a medium's URL, sealed or not. */
+  queryOf(url: string): URLSearchParams;
+}
+
+export function createMediaSealer(signer: TokenSigner): MediaSealer {
+  const hash = (text: string) => Buffer.from(signer.digest(text), 'base64url');
+  const key = hash('media');
+
+  function sealQuery(path: string, query: string): string {
+    const iv = hash(`${path}?${query}`).subarray(0, IV_BYTES);
+    const cipher = createCipheriv(CIPHER, key, iv).setAAD(Buffer.from(path));
+    const sealed = [iv, cipher.update(query), cipher.final(), cipher.getAuthTag()];
+    return Buffer.concat(sealed).toString('base64url');
+  }
+
+  function openQuery(path: string, sealed: string): string {
+    const bytes = Buffer.from(sealed, 'base64url');
+    try {
+      const decipher = createDecipheriv(CIPHER, key, bytes.subarray(0, IV_BYTES), {
+        authTagLength: TAG_BYTES,
+      })
+        .setAAD(Buffer.from(path))
+        .setAuthTag(bytes.subarray(-TAG_BYTES));
+      return (
+        decipher.update(bytes.subarray(IV_BYTES, -TAG_BYTES), undefined, 'utf8') + decipher.final('utf8')
+      );
+    } catch {
+      throw new HttpError(404, '文件不存在');
+    }
+  }
+
+  return {
+    seal: (text) =>
+      text.replace(madeFromImages, (_, path, query) => `${path}?sealed=${sealQuery(path, query)}`),
+    queryOf(url) {
+      const { pathname, searchParams } = new URL(url);
+      const sealed = searchParams.get('sealed');
+      return sealed ? new URLSearchParams(openQuery(pathname, sealed)) : searchParams;
+    },
+  };
+}
