@@ -31,6 +31,17 @@ const postFrom = (frame: Frame, message: object) =>
 
 const pendingResult = (page: Page) => page.evaluate(() => localStorage.getItem('pending_mbti_result'));
 
+/** Its styles are fetched before it, the modules that it needs with it. */
+async function untilModuleLoaded(page: Page, name: string): Promise<void> {
+  const loaded = await page.waitForFunction(
+    (name) =>
+      performance.getEntriesByType('resource').find((entry) => entry.name.includes(`/${name}-`))?.name,
+    name,
+  );
+  // As text: the test runner would rewrite an import in a function.
+  await page.evaluate(`import('${await loaded.jsonValue()}').then(() => {})`);
+}
+
 test('a test that was left and resumed ends on the result screen and in the profile', async () => {
   const { page, open, crashes } = await signedInPhone({ lang: 'en' });
   await open('/mbti-test');
@@ -160,19 +171,36 @@ test('a retest that cannot be saved is shown and saved later', async () => {
   await page.getByText('这次的结果暂存在本机').waitFor({ state: 'detached' });
 });
 
-test('a late result does not replace a newer one from another device', async () => {
-  const earlier = { mbti_type: 'ENTP', mbti_dimensions: RESULT.dimensions };
-  const { page, open, world, account } = await signedInPhone({ profile: earlier });
+test('a first test that is finished offline shows its result, and that it is kept', async () => {
+  const { page, open } = await signedInPhone();
   await open('/mbti-test');
   const frame = await testFrame(page);
+  await untilModuleLoaded(page, 'MbtiResultPage');
+  await page.context().setOffline(true);
+  await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: RESULT });
+  await page.getByText('冷静解构者').waitFor();
+  await page.getByText('这次的结果暂存在本机').waitFor();
+});
+
+test.each([
+  { first: 'this phone', stays: 'INFJ' },
+  { first: 'another phone', stays: RESULT.mbtiType },
+])('of two tests, $first finishing first, the later result stays', async ({ first, stays }) => {
+  const earlier = { mbti_type: 'ENTP', mbti_dimensions: RESULT.dimensions };
+  const { page, open, world, account } = await signedInPhone({ profile: earlier });
+  const finishElsewhere = () => world.updateProfile(account, { ...earlier, mbti_type: 'INFJ' });
+  await open('/mbti-test');
+  const frame = await testFrame(page);
+  if (first === 'another phone') await finishElsewhere();
   await world.addFault({ method: 'PATCH', path: PROFILES, status: 500 });
   await postFrom(frame, { type: 'MBTI_TEST_RESULT', data: RESULT });
   await page.getByText('这次的结果暂存在本机').waitFor();
   await world.clearFaults();
-  await world.updateProfile(account, { ...earlier, mbti_type: 'INFJ' });
+  if (first === 'this phone') await finishElsewhere();
   await page.evaluate(() => dispatchEvent(new Event('online')));
-  await page.getByText('INFJ', { exact: true }).waitFor();
-  expect(await pendingResult(page)).toBeNull();
+  await expect.poll(() => pendingResult(page)).toBeNull();
+  await page.reload();
+  await page.getByText(stays, { exact: true }).first().waitFor();
 });
 
 test("a result of the test's own page does not replace a newer one from another device", async () => {
@@ -182,7 +210,7 @@ test("a result of the test's own page does not replace a newer one from another 
   await answerAllNeutrally(page, 76);
   await press(page, '完成');
   await page.waitForURL('**/mbti/result.html?*');
-  await expect.poll(() => pendingResult(page)).toContain('replaced');
+  await expect.poll(() => pendingResult(page)).toContain('mbti_tested_at');
 
   await world.updateProfile(account, { mbti_type: 'INFJ', mbti_dimensions: RESULT.dimensions });
   await open('/soul-archive');

@@ -5,7 +5,7 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import {
   clearPendingMbtiResult,
   loadPendingMbtiResult,
-  unchangedSinceTest,
+  olderMbtiResult,
 } from '@/services/insight/mbtiResult';
 import { ProfileChangedError, useAuth } from '@/state/auth';
 
@@ -25,7 +25,7 @@ export function useMbtiSync(): boolean {
       setWaiting(pending !== null);
       if (!pending) return;
       const isCurrent = writes.begin();
-      const saved = updateProfile(pending, unchangedSinceTest()).catch((error) => {
+      const saved = updateProfile(pending, olderMbtiResult(pending)).catch((error) => {
         if (!(error instanceof ProfileChangedError)) throw error;
         // The newer result of another device stays.
         return reloadProfile();

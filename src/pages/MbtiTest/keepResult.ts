@@ -1,6 +1,8 @@
 import { within } from '@/lib/async/timeLimit';
-import { clearPendingMbtiResult, keepMbtiResult, type MbtiRouteState } from '@/services/insight/mbtiResult';
-import type { MbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
+import { getAuthUid } from '@/platform/storedSession';
+import { clearPendingMbtiResult, type MbtiRouteState } from '@/services/insight/mbtiResult';
+import { justTested, type MbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
+import { savePendingMbtiResult } from '@/services/insight/model/pendingMbtiResult';
 import type { AuthContextValue } from '@/state/auth';
 
 export type LogFailure = (error: unknown) => void;
@@ -13,15 +15,14 @@ const SAVE_WAIT_MS = 1500;
  */
 export async function keepResult(
   fields: MbtiProfileFields,
-  { profile, profileStored, updateProfile }: AuthContextValue,
+  { updateProfile }: AuthContextValue,
   logFailure: LogFailure,
 ): Promise<MbtiRouteState | null> {
-  const pending = keepMbtiResult(fields, profileStored ? profile : null)
-    ? { mbtiPendingAt: Date.now() }
-    : null;
-  const saved = updateProfile(fields).then(
+  const result = justTested(fields);
+  const pending = savePendingMbtiResult(result, getAuthUid()) ? { mbtiPendingAt: Date.now() } : null;
+  const saved = updateProfile(result).then(
     () => {
-      clearPendingMbtiResult(fields);
+      clearPendingMbtiResult(result);
       return { mbtiUpdatedAt: Date.now() };
     },
     (error) => {

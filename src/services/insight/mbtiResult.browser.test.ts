@@ -1,13 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
-import {
-  clearPendingMbtiResult,
-  keepMbtiResult,
-  loadPendingMbtiResult,
-  resolveMbtiResult,
-} from './mbtiResult';
+import { clearPendingMbtiResult, loadPendingMbtiResult, resolveMbtiResult } from './mbtiResult';
 import { buildMbtiAmbiguityNotice, getMbtiTypeDescription } from './mbtiTexts';
 import { buildMbtiDimensionBars, toMbtiProfileFields } from './model/mbtiDimensions';
-import { PENDING_MBTI_RESULT_KEY } from './model/pendingMbtiResult';
+import { PENDING_MBTI_RESULT_KEY, savePendingMbtiResult } from './model/pendingMbtiResult';
 
 const entry = (dimension: string, highPercent: number) => ({
   dimension,
@@ -59,7 +54,7 @@ test.each([
 test("a pending result is its account's alone, and is newer than the profile's until that has it", () => {
   const older = { ...fields, mbti_type: 'ESFP' };
   signInAs('anna');
-  keepMbtiResult(fields, null);
+  savePendingMbtiResult(fields, 'anna');
   clearPendingMbtiResult(older);
   expect(resolveMbtiResult(older).mbtiType).toBe('INTJ');
   signInAs('ben');

@@ -1,8 +1,8 @@
-import { asList, asRecord, asText, isRecord, type JsonRecord } from '@/lib/values';
+import { asList, asRecord, asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import type { RestFilters } from '@/services/api/backendRest';
-import type { MbtiDimension, MbtiProfileFields } from './model/mbtiDimensions';
-import { pendingMbtiResult, savePendingMbtiResult } from './model/pendingMbtiResult';
+import type { DatedMbtiResult, MbtiDimension, MbtiProfileFields } from './model/mbtiDimensions';
+import { pendingMbtiResult } from './model/pendingMbtiResult';
 
 export interface ResolvedMbtiResult {
   /** Empty when there is no result. */
@@ -17,35 +17,26 @@ export interface MbtiRouteState {
   mbtiSaveError?: string;
 }
 
-/**
- * Keeps a result on the device until it is saved in the `profile`, which is null if the stored one isn't known.
- * Returns whether that worked.
- */
-export function keepMbtiResult(fields: MbtiProfileFields, profile: JsonRecord | null): boolean {
-  const { mbti_type, mbti_dimensions } = (profile ?? {}) as Partial<MbtiProfileFields>;
-  return savePendingMbtiResult(fields, getAuthUid(), profile ? { mbti_type, mbti_dimensions } : undefined);
-}
-
 /** Also null for a result that belongs to another account. */
-export function loadPendingMbtiResult(): MbtiProfileFields | null {
-  const { mbti_type, mbti_dimensions, auth_id } = pendingMbtiResult.read() ?? {};
+export function loadPendingMbtiResult(): DatedMbtiResult | null {
+  const { mbti_type, mbti_dimensions, mbti_tested_at, auth_id } = pendingMbtiResult.read() ?? {};
   if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return null;
-  return auth_id && auth_id !== getAuthUid() ? null : { mbti_type: asText(mbti_type), mbti_dimensions };
-}
-
-/** Filters that match the account's row only while no other device has saved a result since the pending test. */
-export function unchangedSinceTest(): RestFilters | undefined {
-  const { replaced } = pendingMbtiResult.read() ?? {};
-  if (!isRecord(replaced)) return undefined;
-  const { mbti_type: type, mbti_dimensions: dimensions } = replaced;
+  if (auth_id && auth_id !== getAuthUid()) return null;
   return {
-    mbti_type: type ? `eq.${type}` : 'is.null',
-    mbti_dimensions: dimensions ? `eq.${JSON.stringify(dimensions)}` : 'is.null',
+    mbti_type: asText(mbti_type),
+    mbti_dimensions,
+    ...(asText(mbti_tested_at) && { mbti_tested_at: asText(mbti_tested_at) }),
   };
 }
 
+/** Filters that match the account's row only while it holds no result of a later test. */
+export const olderMbtiResult = ({ mbti_tested_at: testedAt }: DatedMbtiResult): RestFilters =>
+  testedAt
+    ? { or: `(mbti_tested_at.is.null,mbti_tested_at.lt."${testedAt}")` }
+    : { mbti_tested_at: 'is.null' };
+
 /** Call it when `saved` is in the profile. A newer result stays on the device. */
-export function clearPendingMbtiResult(saved: MbtiProfileFields): void {
+export function clearPendingMbtiResult(saved: DatedMbtiResult): void {
   if (JSON.stringify(loadPendingMbtiResult()) === JSON.stringify(saved)) pendingMbtiResult.remove();
 }
 

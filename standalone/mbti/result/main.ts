@@ -3,7 +3,6 @@ import { onWake } from '@/lib/dom/wakeEvents';
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { asRecord } from '@/lib/values';
 import { savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
-import { noteReplacedResult } from '../shared/accountResult';
 import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
 import { POLE_NAMES } from '../shared/poleNames';
@@ -69,4 +68,4 @@ async function showAccountResult(): Promise<void> {
 renderResult();
 document.body.replaceChildren(createElement('main', 'mbti-column', header.element, content));
 startParticleBackground();
-void (handedOver ? noteReplacedResult() : showAccountResult());
+if (!handedOver) void showAccountResult();

@@ -1,6 +1,6 @@
+import { within } from '@/lib/async/timeLimit';
 import { asList, asRecord, asText } from '@/lib/values';
 import { MBTI_DIMENSION_BAR_ROWS, MIDPOINT_PERCENT, readPair } from '@/services/insight/model/mbtiDimensions';
-import { fetchAccountResult } from '../shared/accountResult';
 import type { MbtiResultRow, ShownResult } from '../shared/resultView';
 
 const FETCH_TIMEOUT_MS = 5000;
@@ -53,8 +53,24 @@ export function resultFromUrl(data: string | null): ShownResult | null {
   }
 }
 
+const capped = <Value>(task: PromiseLike<Value>): Promise<Value> =>
+  within(FETCH_TIMEOUT_MS, Promise.resolve(task), () => {
+    throw new Error('timeout');
+  });
+
 /** Null when nobody is signed in, or the account has no result. */
 export async function resultFromAccount(): Promise<ShownResult | null> {
-  const stored = await fetchAccountResult(FETCH_TIMEOUT_MS);
-  return toResult(stored?.mbti_type, stored?.mbti_dimensions);
+  const { createBackendClient } = await import('@/platform/backendClientFactory');
+  const client = createBackendClient();
+  const { session } = (await capped(client.auth.getSession())).data;
+  if (!session) return null;
+  const { data, error } = await capped(
+    client
+      .from('user_profiles')
+      .select('mbti_type, mbti_dimensions')
+      .eq('auth_id', session.user.id)
+      .maybeSingle(),
+  );
+  if (error) throw error;
+  return toResult(data?.mbti_type, data?.mbti_dimensions);
 }

@@ -5,11 +5,10 @@ import { isFramed, postToParent } from '@/lib/dom/frameMessages';
 import { readText } from '@/lib/storage/storedRecord';
 import { parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from '@/platform/sessionShapes';
 import { APP_WEB_HOST } from '@/platform/settings';
-import { type MbtiPayload, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
+import { justTested, type MbtiPayload, toMbtiProfileFields } from '@/services/insight/model/mbtiDimensions';
 import type { MbtiTheme } from '@/services/insight/model/mbtiThemes';
 import { mbtiInvitationUrl, savePendingMbtiResult } from '@/services/insight/model/pendingMbtiResult';
 import { asAnswer, buildMbtiPayload, type MbtiScoreResult } from '../engine/scoring';
-import { noteReplacedResult } from '../shared/accountResult';
 import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
 import { POLE_NAMES } from '../shared/poleNames';
@@ -37,7 +36,7 @@ interface TestPageOptions {
 /** The app reads the result from there, and stores it for the account. */
 function storeResult(payload: MbtiPayload): void {
   savePendingMbtiResult(
-    toMbtiProfileFields(payload),
+    justTested(toMbtiProfileFields(payload)),
     userIdOf(parseStoredSession(readText(SESSION_STORAGE_KEY))),
   );
 }
@@ -126,7 +125,6 @@ export function startTestPage(options: TestPageOptions) {
     // Rendered even if the page is left: the browser may restore it from its back/forward cache.
     renderResult(result);
     if (options.openResult) options.openResult(buildMbtiPayload(result), header.theme(), lang);
-    else if (!isFramed()) void noteReplacedResult();
   }
 
   function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent): void {

@@ -21,6 +21,14 @@ export interface MbtiPayload {
 
 export type MbtiProfileFields = { mbti_type: string; mbti_dimensions: MbtiDimension[] };
 
+/** With the time when the test was finished; results that earlier versions have kept on the device lack it. */
+export type DatedMbtiResult = MbtiProfileFields & { mbti_tested_at?: string };
+
+export const justTested = (fields: MbtiProfileFields): DatedMbtiResult => ({
+  ...fields,
+  mbti_tested_at: new Date().toISOString(),
+});
+
 /** The left letter wins a tie. */
 export const MBTI_DIMENSION_BAR_ROWS = [
   { leftLabel: 'E', rightLabel: 'I', cls: 'mbti-c-ei', resultCls: 'dim-c-ei' },

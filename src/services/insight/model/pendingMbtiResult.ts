@@ -1,6 +1,6 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord } from '@/lib/values';
-import type { MbtiProfileFields } from './mbtiDimensions';
+import type { DatedMbtiResult } from './mbtiDimensions';
 
 export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
 
@@ -10,15 +10,9 @@ export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
  */
 export const pendingMbtiResult = storedRecord(PENDING_MBTI_RESULT_KEY, asRecord);
 
-/**
- * `replaced` is the result that the profile had when the test was taken, if that is known. Returns whether it
- * was stored.
- */
-export const savePendingMbtiResult = (
-  fields: MbtiProfileFields,
-  authUid: string | null,
-  replaced?: Partial<MbtiProfileFields>,
-): boolean => pendingMbtiResult.write({ ...fields, auth_id: authUid ?? undefined, replaced });
+/** Keeps a result until it is in the profile. Returns whether it was stored. */
+export const savePendingMbtiResult = (result: DatedMbtiResult, authUid: string | null): boolean =>
+  pendingMbtiResult.write({ ...result, auth_id: authUid ?? undefined });
 
 /** The link that is sent to a friend. In the shell, the page's own origin would not work for them. */
 export const mbtiInvitationUrl = (isNative: boolean, webHost: string): string =>
