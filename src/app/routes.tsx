@@ -37,6 +37,7 @@ const MV_VIDEO = { key: 'app_feature_04' } as const;
 const TIME_TRAVEL = { key: 'app_memo_time_travel', redirectTo: '/memo' } as const;
 
 const AuthPage = lazyPage(fetchSignInPage);
+const fetchMbtiResult = () => import('@/pages/MbtiResult/MbtiResultPage');
 const baziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetailPage'));
 const framedBaziChart = lazyPage(() => import('@/pages/BaziDetail/BaziDetail'));
 
@@ -53,13 +54,18 @@ export const routes: readonly (AppRoute | Redirect)[] = [
   { path: '/auth', page: AuthPage, isOpen: true },
   {
     path: '/mbti-test',
-    page: lazyPage(() => import('@/pages/MbtiTest/MbtiTest')),
+    page: lazyPage(async () => {
+      const test = await import('@/pages/MbtiTest/MbtiTest');
+      // The test may be finished offline, and leads there.
+      fetchMbtiResult().catch(() => {});
+      return test;
+    }),
     module: 'm2',
     frame: OWN_EDGES,
   },
   {
     path: '/mbti-result',
-    page: lazyPage(() => import('@/pages/MbtiResult/MbtiResultPage')),
+    page: lazyPage(fetchMbtiResult),
     needsProfile: true,
     module: 'm2',
     frame: OWN_EDGES,
