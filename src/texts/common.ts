@@ -27,9 +27,10 @@ export const common = {
     en: 'This file can’t be read. Please choose a file again.',
   },
   'error.storage_full': {
-    'zh-CN': '设备存储空间已满。请清理空间，否则关闭应用后需要重新登录，未发送的文字也会丢失',
-    'zh-TW': '裝置儲存空間已滿。請清理空間，否則關閉應用後需要重新登入，未送出的文字也會遺失',
-    en: 'Your device’s storage is full. Free up some space, or you’ll be signed out and lose unsent text when the app closes.',
+    'zh-CN':
+      '设备存储空间已满，请清理空间。否则关闭应用后需要重新登录，关闭应用或退出登录都会丢失未发送的文字',
+    'zh-TW': '裝置儲存空間已滿，請清理空間。否則關閉應用後需要重新登入，關閉應用或登出都會遺失未送出的文字',
+    en: 'Your device’s storage is full. Free up some space, or closing the app will sign you out, and closing it or signing out will lose unsent text.',
   },
   'error.line_lost': {
     'zh-CN': '网络连接已断开，请检查网络后重试',

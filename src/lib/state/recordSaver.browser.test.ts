@@ -1,3 +1,4 @@
+import { fillStorage } from '@testing/fullStorage';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { asText } from '../values';
 import { ChangedElsewhereError, recordSaver } from './recordSaver';
@@ -88,6 +89,16 @@ test('unsent content is on the device even if the page is killed without an even
   write(open().saver, 'mine');
   await vi.advanceTimersByTimeAsync(2000);
   expect(localStorage.getItem(KEY)).toContain('mine');
+});
+
+test('the user is told when unsent content can’t be kept on the device', async () => {
+  const { server, open } = newServer('old');
+  server.state = 'down';
+  const { saver } = open();
+  const onTold = fillStorage();
+  write(saver, 'mine');
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(onTold).toHaveBeenCalledOnce();
 });
 
 test('an edit after an unanswered save builds on that save', async () => {

@@ -1,6 +1,7 @@
 import { debouncedSave, type SaveOptions, type SaveState } from '../async/debouncedSave';
 import { fingerprint } from '../crypto/fingerprint';
 import { onPageLeave } from '../dom/wakeEvents';
+import { reportStorageFull } from '../storage/storageFull';
 import { storedRecord } from '../storage/storedRecord';
 import { asList, asRecord, asText } from '../values';
 import { compareCopies, withSent } from './compareCopies';
@@ -137,8 +138,10 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   function keep(content: Content): void {
     kept = { content, at: new Date().toISOString(), known };
     written = content;
-    // If the write fails, the older copy must not remain, because it would be taken for the newest.
-    if (!device.write(kept)) device.remove();
+    if (device.write(kept)) return;
+    // The older copy must not remain, because it would be taken for the newest.
+    device.remove();
+    reportStorageFull();
   }
 
   const keepUnsent = (): void => {

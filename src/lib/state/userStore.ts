@@ -1,5 +1,4 @@
 import { createStore, type StoreApi } from 'zustand';
-import { reportStorageFull } from '../storage/storageFull';
 import type { UserRecord } from '../storage/userRecord';
 
 export interface UserStoreContext<State> {
@@ -44,7 +43,6 @@ export function userStore<State extends object>(
         // Writes only the changes, because another tab may have stored others.
         const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
         if (isWritten) written = state;
-        else if (userId) reportStorageFull();
       };
       // A write after sign-out would bring back data that was cleared, or overwrite newer texts.
       signal.addEventListener('abort', store.subscribe(keep));

@@ -1,3 +1,4 @@
+import { fillStorage } from '@testing/fullStorage';
 import { beforeEach, expect, test } from 'vitest';
 import { userRecord } from './userRecord';
 
@@ -18,6 +19,15 @@ test('users have separate records, and nothing is stored without a user or for a
   expect(tags.write(null, ['x'])).toBe(false);
   tags.write('a', []);
   expect(storedKeys()).toEqual([]);
+});
+
+test('the user is told when a record can’t be kept', () => {
+  const onTold = fillStorage();
+  tags.write(null, ['x']);
+  tags.write('a', []);
+  expect(onTold).not.toHaveBeenCalled();
+  expect(tags.write('a', ['x'])).toBe(false);
+  expect(onTold).toHaveBeenCalledOnce();
 });
 
 test.each(['{broken', '{"no":"list"}'])('%s reads as nothing and is removed', (text) => {

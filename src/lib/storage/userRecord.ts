@@ -1,4 +1,5 @@
 import { parseJson } from '../values';
+import { reportStorageFull } from './storageFull';
 import { readText, removeStored, writeText } from './storedRecord';
 
 export interface UserRecordOptions<Value> {
@@ -17,7 +18,7 @@ type UserId = string | null | undefined;
 /** Never throws. Without a user nothing is read or written; pass a fixed id to keep a guest's record. */
 export interface UserRecord<Value> {
   read(userId: UserId): Value | null;
-  /** False when the storage refused. */
+  /** False when the storage refused, which the user is also told. */
   write(userId: UserId, value: Value): boolean;
   /** Reads, changes and writes in one synchronous step. */
   update(userId: UserId, change: (stored: Value | null) => Value): boolean;
@@ -41,7 +42,10 @@ export function userRecord<Value>(options: UserRecordOptions<Value>): UserRecord
 
   function write(userId: UserId, value: Value): boolean {
     if (!userId) return false;
-    return isEmpty?.(value) ? remove(userId) : writeText(key(userId), JSON.stringify(value), storage);
+    if (isEmpty?.(value)) return remove(userId);
+    const isWritten = writeText(key(userId), JSON.stringify(value), storage);
+    if (!isWritten) reportStorageFull();
+    return isWritten;
   }
 
   return { read, write, remove, update: (userId, change) => write(userId, change(read(userId))) };

@@ -1,3 +1,4 @@
+import { fillStorage } from '@testing/fullStorage';
 import { signInAs, signInAsNewAccount, signOutOfPage } from '@testing/world';
 import { expect, it } from 'vitest';
 import {
@@ -24,4 +25,10 @@ it('keeps and clears the form of each account apart from the others and from the
   await signInAs(first);
   clearLegacyMusicPageKeys();
   expect([getUserScopedItem('vm_params'), localStorage.getItem('vm_params')]).toEqual(['first', null]);
+});
+
+it('tells the user when the form can’t be kept', () => {
+  const onTold = fillStorage();
+  setUserScopedItem('vm_params', 'typed');
+  expect(onTold).toHaveBeenCalledOnce();
 });

@@ -1,3 +1,4 @@
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { getAuthUid } from '@/platform/storedSession';
 
@@ -33,7 +34,7 @@ function scopedKey(name: string): string {
 export const getUserScopedItem = (name: string): string | null => readText(scopedKey(name));
 
 export function setUserScopedItem(name: string, text: string): void {
-  writeText(scopedKey(name), text);
+  if (!writeText(scopedKey(name), text)) reportStorageFull();
 }
 
 export function removeUserScopedItem(name: string): void {

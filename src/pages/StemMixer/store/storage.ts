@@ -1,5 +1,6 @@
 import type { StoreApi } from 'zustand';
 import { watchStore } from '@/lib/state/watchStore';
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber, isRecord } from '@/lib/values';
 import { type MasteringPreset, normalizeMasteringPresets } from '@/services/music/model/mastering';
@@ -97,8 +98,8 @@ export function saveWork(store: StoreApi<MixerState>, storage: MixerStorage): ()
       (state) => inputs.map((key) => state[key]),
       (state) => {
         const value = storedValue(state);
-        if (value) record.write(value);
-        else record.remove();
+        if (!value) record.remove();
+        else if (!record.write(value)) reportStorageFull();
       },
     );
 

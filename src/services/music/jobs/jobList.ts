@@ -1,3 +1,4 @@
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asList, asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
@@ -20,7 +21,8 @@ export function upsertMusicJob(job: MusicJob): MusicJob {
   if (!isJob(job)) return job;
   const jobs = readJobs();
   const merged = { ...jobs.find(({ id }) => id === job.id), ...job };
-  storedJobs.write([...jobs.filter(({ id }) => id !== job.id), merged].slice(-MAX_STORED_JOBS));
+  const changed = [...jobs.filter(({ id }) => id !== job.id), merged].slice(-MAX_STORED_JOBS);
+  if (!storedJobs.write(changed)) reportStorageFull();
   return merged;
 }
 
