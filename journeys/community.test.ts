@@ -15,6 +15,17 @@ async function say(page: Page, text: string): Promise<void> {
   await press(page, '发送');
 }
 
+async function alertAfter(page: Page, act: () => Promise<void>): Promise<string> {
+  const [dialog] = await Promise.all([
+    page.waitForEvent('dialog').then(async (alert) => {
+      await alert.dismiss();
+      return alert;
+    }),
+    act(),
+  ]);
+  return dialog.message();
+}
+
 it('publishes a post with images, which then takes likes, comments and replies', async () => {
   const { page, open, world, crashes } = await phoneOf('阿岚');
   const text = `<b>晚安</b> ${crypto.randomUUID()}`;
@@ -133,9 +144,16 @@ it('takes a circle from its creation through a join request and a chat to its en
   await press(host.page, '移除');
   await host.page.locator('.confirm-ok').click();
   await host.page.getByText('小满').waitFor({ state: 'detached' });
+  expect(await alertAfter(guest.page, () => say(guest.page, '还在吗'))).toBe(
+    '你已不是这个圈子的成员，消息没有发出',
+  );
   await press(host.page, '解散圈子');
   await host.page.locator('.confirm-ok').click();
   await untilPath(host.page, '/circles');
+  expect(await alertAfter(guest.page, () => press(guest.page, '发送'))).toBe(
+    '这个圈子已经解散，消息没有发出',
+  );
+  expect(await guest.page.getByRole('textbox').inputValue()).toBe('还在吗');
   await guest.open(circlePath);
   await untilPath(guest.page, '/circles');
   expect([...host.crashes, ...guest.crashes]).toEqual([]);
@@ -157,12 +175,7 @@ it('allows a stranger only one message until it is answered', async () => {
     status: 400,
     times: 1,
   });
-  const alert = sender.page.waitForEvent('dialog').then(async (dialog) => {
-    await dialog.dismiss();
-    return dialog.message();
-  });
-  await say(sender.page, '在吗');
-  expect(await alert).toBe('私信发送失败，请稍后重试');
+  expect(await alertAfter(sender.page, () => say(sender.page, '在吗'))).toBe('私信发送失败，请稍后重试');
   await press(sender.page, '发送');
   await sender.page.getByRole('textbox', { name: '等待对方同意', disabled: true }).waitFor();
 

@@ -171,6 +171,21 @@ export const circles = {
   home_pathfinder_badge: { 'zh-CN': ' 引路人', 'zh-TW': ' 引路人', en: ' Pathfinder' },
   home_chat_placeholder: { 'zh-CN': '说点什么…', 'zh-TW': '說點什麼…', en: 'Say something...' },
   home_send: { 'zh-CN': '发送', 'zh-TW': '傳送', en: 'Send' },
+  home_chat_send_failed: {
+    'zh-CN': '消息发送失败，请稍后重试',
+    'zh-TW': '訊息傳送失敗，請稍後再試',
+    en: 'Message failed to send. Please try again',
+  },
+  home_chat_removed: {
+    'zh-CN': '你已不是这个圈子的成员，消息没有发出',
+    'zh-TW': '你已不是這個圈子的成員，訊息沒有傳出',
+    en: 'You’re no longer a member of this circle, so your message wasn’t sent',
+  },
+  home_chat_dissolved: {
+    'zh-CN': '这个圈子已经解散，消息没有发出',
+    'zh-TW': '這個圈子已經解散，訊息沒有傳出',
+    en: 'This circle has been dissolved, so your message wasn’t sent',
+  },
   home_fab_aria: { 'zh-CN': '发布动态', 'zh-TW': '發佈動態', en: 'Compose' },
   home_operation_failed: { 'zh-CN': '操作失败', 'zh-TW': '操作失敗', en: 'Operation failed' },
   home_menu_title: { 'zh-CN': '操作', 'zh-TW': '操作', en: 'Actions' },

@@ -1,12 +1,16 @@
 import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useChatThread } from '@/features/chat/useChatThread';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
-import { ensureCircleChatThread } from '@/services/social/circles';
+import { errorText } from '@/services/api/errorText';
+import { isRefusal } from '@/services/api/failures';
+import { ensureCircleChatThread, fetchCircle, fetchCircleMembership } from '@/services/social/circles';
 import { fetchThreadMessages } from '@/services/social/directMessages';
 
 /** The circle's chat room. It belongs to the page, so that a draft survives a change of tabs. */
 export function useCircleChat(circleId: string, profileId: string | undefined, isShown: boolean) {
+  const { t } = useTranslation('circles');
   const [threadId, setThreadId] = useState<string>();
   const [loading, setLoading] = useState(false);
   const [hasLoadFailed, setLoadFailed] = useState(false);
@@ -16,8 +20,19 @@ export function useCircleChat(circleId: string, profileId: string | undefined, i
     profileId,
     draftKey: `circle:${circleId}`,
     isLive: isShown,
-    onSendFailure: (error) => console.error('发送消息失败:', error),
+    async onSendFailure(error) {
+      console.error('发送消息失败:', error);
+      const lost = isRefusal(error) && (await readLostAccess().catch(() => null));
+      window.alert(lost ? t(lost) : errorText(error, t('home_chat_send_failed')));
+    },
   });
+
+  /** The server refuses a former member in technical words. */
+  async function readLostAccess() {
+    const circle = await fetchCircle(circleId);
+    if (!circle) return 'home_chat_dissolved';
+    return (await fetchCircleMembership(circleId, profileId!)).isMember ? null : 'home_chat_removed';
+  }
 
   async function load(): Promise<void> {
     if (!profileId) return;
