@@ -391,6 +391,11 @@ export const music = {
     'zh-TW': '網路曾中斷,已為你找回本次生成的歌曲',
     en: 'Connection was interrupted — recovered the song generated in this session.',
   },
+  gen_expired: {
+    'zh-CN': '上次生成的音乐已不在创作仓库，未保存的音乐会在24小时后失效。',
+    'zh-TW': '上次生成的音樂已不在創作倉庫，未儲存的音樂會在24小時後失效。',
+    en: 'The music you generated last time is no longer in your vault. Unsaved music expires after 24 hours.',
+  },
   gen_unsent: {
     'zh-CN': '上次有 {{songs}} 首歌还没开始生成，没有扣费。',
     'zh-TW': '上次有 {{songs}} 首歌還沒開始生成，沒有扣費。',

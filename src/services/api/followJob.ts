@@ -14,49 +14,61 @@ export interface FollowOptions<Status> {
   intervalMs: number;
   /** Ends the wait with the signal's reason. The job continues, and can be followed again. */
   signal?: AbortSignal;
-  /** Ends the wait with a "TimeoutError". */
+  /**
+   * After this time, the next answer is the last: if the job is still running, the wait ends with a
+   * "TimeoutError". A phone may sleep through the limit while the job ends, so time alone never ends the wait.
+   */
   limitMs?: number;
 }
 
 /**
- * Polls a job until it has ended, and returns its last status. Only a refusal ends the polling earlier. A
- * lost answer or a token that couldn't be renewed says nothing about the job, so the service is asked again,
- * after growing pauses.
+ * Polls a job until it has ended, and returns its last status. Only a refusal or the time limit ends the polling
+ * earlier. A lost answer or a token that couldn't be renewed says nothing about the job, so the service is asked
+ * again, after growing pauses.
  */
 export function followJob<Status>(options: FollowOptions<Status>): Promise<Status> {
   const { ask, hasEnded, onUpdate, intervalMs, signal, limitMs } = options;
+  return new Promise((resolve, reject) => {
+    if (signal?.aborted) return reject(signal.reason);
+    let lostInARow = 0;
+    let isOverdue = false;
+    const limit =
+      limitMs !== undefined &&
+      setTimeout(() => {
+        isOverdue = true;
+      }, limitMs);
 
-  const follow = (ending: AbortSignal) =>
-    new Promise<Status>((resolve, reject) => {
-      if (ending.aborted) return reject(ending.reason);
-      let lostInARow = 0;
-      const poller = startPoller(
-        async (run) => {
-          const status = await withTimeout(ASK_LIMIT_MS, run.signal, ask);
-          if (run.signal.aborted) return;
-          lostInARow = 0;
-          onUpdate?.(status);
-          if (!hasEnded(status)) return;
-          run.stop();
-          resolve(status);
+    const poller = startPoller(
+      async (run) => {
+        const isLastAnswer = isOverdue;
+        const status = await withTimeout(ASK_LIMIT_MS, run.signal, ask);
+        if (run.signal.aborted) return;
+        lostInARow = 0;
+        onUpdate?.(status);
+        if (hasEnded(status)) end(() => resolve(status));
+        else if (isLastAnswer) {
+          end(() => reject(new DOMException('The job is still running.', 'TimeoutError')));
+        }
+      },
+      {
+        firstDelayMs: 0,
+        intervalMs: () => Math.max(intervalMs, Math.min(intervalMs * 2 ** lostInARow, LONGEST_PAUSE_MS)),
+        wakeOn: ['online', ...PAGE_RETURN],
+        onError(error) {
+          lostInARow += 1;
+          if (isRefusal(error)) end(() => reject(error));
         },
-        {
-          firstDelayMs: 0,
-          intervalMs: () => Math.max(intervalMs, Math.min(intervalMs * 2 ** lostInARow, LONGEST_PAUSE_MS)),
-          wakeOn: ['online', ...PAGE_RETURN],
-          onError(error, run) {
-            lostInARow += 1;
-            if (!isRefusal(error)) return;
-            run.stop();
-            reject(error);
-          },
-        },
-      );
-      ending.addEventListener('abort', () => {
-        poller.stop();
-        reject(ending.reason);
-      });
-    });
+      },
+    );
 
-  return withTimeout(limitMs, signal, follow);
+    const stop = () => end(() => reject(signal?.reason));
+    signal?.addEventListener('abort', stop);
+
+    function end(settle: () => void): void {
+      poller.stop();
+      if (limit) clearTimeout(limit);
+      signal?.removeEventListener('abort', stop);
+      settle();
+    }
+  });
 }

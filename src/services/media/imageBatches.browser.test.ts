@@ -70,13 +70,21 @@ describe('the wait for a batch', () => {
     expect(new Headers(headers).get('Authorization')).toBe(`Bearer ${getAccessTokenSnapshot()}`);
   });
 
-  it('gives up after 15 minutes without an answer', async () => {
+  it.each([
+    ['takes images that were finished meanwhile', 'completed'],
+    ['gives up if the batch is still running', 'running'],
+  ])('asks once more after its limit, when the line is back, and %s', async (_name, status) => {
     send.mockRejectedValue(new TypeError('Failed to fetch'));
-    const startedAt = Date.now();
-    const failure = expect(waitForBatch()).rejects.toMatchObject({ name: 'TimeoutError' });
-    await vi.runAllTimersAsync();
-    await failure;
-    expect(Date.now() - startedAt).toBe(900_000);
+    const ended = vi.fn();
+    void waitForBatch().then(ended, ended);
+    await vi.advanceTimersByTimeAsync(20 * 60_000);
+    expect(ended).not.toHaveBeenCalled();
+
+    send.mockImplementation(async () => Response.json({ ok: true, status, succeeded_count: 1 }));
+    window.dispatchEvent(new Event('online'));
+    await expect.poll(() => ended.mock.lastCall?.[0]).toBeDefined();
+    const outcome = status === 'running' ? { name: 'TimeoutError' } : { status };
+    expect(ended.mock.lastCall).toMatchObject([outcome]);
   });
 
   it("ends at a refused poll, and with a task's membership code only when there are no images", async () => {

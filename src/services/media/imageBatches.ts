@@ -21,7 +21,7 @@ import {
 const TASKS_PATH = '/api/role/image/tasks';
 const SUBMIT_TIMEOUT_MS = 240_000;
 const POLL_INTERVAL_MS = 1200;
-const WAIT_TIMEOUT_MS = 900_000;
+const WAIT_LIMIT_MS = 900_000;
 
 /** The code of a refusal for which the pages have their own text. */
 function refusalCode(body: JsonRecord): string | undefined {
@@ -64,14 +64,13 @@ export async function submitImageBatch(request: ImageBatchRequest, signal?: Abor
 
 interface WaitOptions {
   onProgress(status: ImageBatchStatus): void;
-  timeoutMs?: number;
   signal?: AbortSignal;
 }
 
-/** Follows the batch until it has ended. Rejects with a "TimeoutError" if it takes too long. */
+/** Follows the batch until it has ended. Rejects with a "TimeoutError" if it is still running after the limit. */
 export async function waitForImageBatch(
   batchId: string,
-  { onProgress, timeoutMs = WAIT_TIMEOUT_MS, signal }: WaitOptions,
+  { onProgress, signal }: WaitOptions,
 ): Promise<ImageBatchStatus> {
   const ended = await followJob({
     async ask(asking) {
@@ -86,7 +85,7 @@ export async function waitForImageBatch(
     hasEnded: hasBatchEnded,
     onUpdate: onProgress,
     intervalMs: POLL_INTERVAL_MS,
-    limitMs: timeoutMs,
+    limitMs: WAIT_LIMIT_MS,
     signal,
   });
   const refusal = ended.tasks.map((task) => task.error_code).find(isMembershipErrorCode);

@@ -85,3 +85,26 @@ test.each([
   expect(await outcome).toBe(ending);
   expect(lineWaits.getState().size).toBe(0);
 });
+
+test('a phone that sleeps through the time limit asks again, unless the service has forgotten the request', async () => {
+  vi.useFakeTimers();
+  try {
+    for (const [hoursAsleep, ending] of [
+      [1, 'done'],
+      [25, 'TimeoutError'],
+    ] as const) {
+      const send = vi
+        .fn<(id: string) => Promise<string>>()
+        .mockReturnValueOnce(new Promise(() => {}))
+        .mockResolvedValue('done');
+      const outcome = paidRequest({ content: { hoursAsleep }, send }).catch((error) => error.name);
+      await vi.waitFor(() => expect(send).toHaveBeenCalled());
+      vi.setSystemTime(Date.now() + hoursAsleep * 3_600_000);
+      await vi.advanceTimersByTimeAsync(240_000);
+      expect(await outcome).toBe(ending);
+      expect(new Set(send.mock.calls.map(([id]) => id)).size).toBe(1);
+    }
+  } finally {
+    vi.useRealTimers();
+  }
+});

@@ -15,6 +15,8 @@ const FIRST_PAUSE_MS = 1000;
 const LONGEST_PAUSE_MS = 15_000;
 /** After this many server errors the service is unlikely to recover while the user waits. */
 const MAX_SERVER_ERRORS = 5;
+/** A limit that fires later than this after its time was slept through. */
+const WAKING_MS = 10_000;
 /** Without a connection, a request fails sooner. */
 const SENDING_MS = 1000;
 
@@ -125,8 +127,19 @@ export async function paidRequest<Reply>({
     return withdrawal && !mayHaveArrived ? untilAborted(withdrawal, pausing) : pausing;
   }
 
+  async function sendWithinLimit(): Promise<Reply> {
+    const startedAt = Date.now();
+    try {
+      return await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, rest, ending));
+    } catch (error) {
+      const hasSlept = Date.now() - startedAt > limitMs + WAKING_MS && isIdKnown(startedAt);
+      if (!isTimeout(error) || !hasSlept) throw error;
+      return sendWithinLimit();
+    }
+  }
+
   try {
-    const reply = await withTimeout(limitMs, signal, (ending) => sendUntilAnswered(sendAsUser, rest, ending));
+    const reply = await sendWithinLimit();
     forget();
     return reply;
   } catch (error) {

@@ -12,10 +12,15 @@ export interface PendingMusicRun {
   count: number;
   /** Records of older versions have none, and go by `knownIds` and `count`. */
   requestIds: string[];
+  /** Those of `requestIds` that hadn't been sent when the record was written. */
+  unsentIds?: string[];
   snapshot?: RunSnapshot;
 }
 
-export const RECOVERY_WINDOW_MS = 30 * 60_000;
+/** How long the page says that it is searching, and searches while the user only waits. */
+const RECOVERY_WINDOW_MS = 30 * 60_000;
+/** How long the vault keeps a song that isn't saved. */
+const SONG_LIFETIME_MS = 24 * 60 * 60_000;
 /** The phone's clock may run ahead of the server's. */
 const CLOCK_SLACK_MS = 15_000;
 const SONG_ROLES = ['music_composer_lyric', 'music_composer_instrumental'];
@@ -32,15 +37,29 @@ export function parsePendingRun(json: unknown): PendingMusicRun | null {
     knownIds: ids(json.knownIds),
     count: Math.max(1, finiteNumber(json.count) ?? SONG_COUNT.initial),
     requestIds: ids(json.requestIds),
+    unsentIds: ids(json.unsentIds),
     snapshot: isRecord(json.snapshot) ? parseSnapshot(json.snapshot) : undefined,
   };
 }
 
-/** The longer a song is missing, the less often the vault is searched for it. */
+/**
+ * The longer a song is missing, the less often the vault is searched for it. In the end only the user's return
+ * starts a search.
+ */
 export function recoveryDelayMs(ageMs: number): number {
   if (ageMs < 60_000) return 4000;
-  return ageMs < 5 * 60_000 ? 10_000 : 30_000;
+  if (ageMs < 5 * 60_000) return 10_000;
+  return ageMs <= RECOVERY_WINDOW_MS ? 30_000 : SONG_LIFETIME_MS;
 }
+
+export const isRecent = ({ since }: PendingMusicRun): boolean => Date.now() - since <= RECOVERY_WINDOW_MS;
+
+/** Whether the vault may have deleted the run's songs. */
+export const isExpired = ({ since }: PendingMusicRun): boolean => Date.now() - since > SONG_LIFETIME_MS;
+
+/** Whether the user is told about the search. */
+export const isMissed = (run: PendingMusicRun): boolean =>
+  isRecent(run) && run.count > (run.unsentIds?.length ?? 0);
 
 export const requestIdOf = ({ metadata }: MusicVaultItem): string =>
   asText(metadata.client_request_id).trim();
@@ -51,10 +70,11 @@ export function findRunSongs(
   run: PendingMusicRun,
   now: number,
 ): MusicVaultItem[] {
-  const earliest = Math.max(now - RECOVERY_WINDOW_MS, run.since - CLOCK_SLACK_MS);
+  const hasIds = run.requestIds.length > 0;
+  const earliest = Math.max(hasIds ? 0 : now - RECOVERY_WINDOW_MS, run.since - CLOCK_SLACK_MS);
   const createdAt = (item: MusicVaultItem) => Date.parse(item.created_at);
   const isWanted = (item: MusicVaultItem) =>
-    run.requestIds.length > 0 ? run.requestIds.includes(requestIdOf(item)) : !run.knownIds.includes(item.id);
+    hasIds ? run.requestIds.includes(requestIdOf(item)) : !run.knownIds.includes(item.id);
   const isPlayableSong = ({ id, metadata }: MusicVaultItem) =>
     id &&
     (!metadata.role_id || SONG_ROLES.includes(asText(metadata.role_id))) &&
@@ -79,5 +99,6 @@ export function withoutFound(run: PendingMusicRun, found: readonly MusicVaultIte
   const requestIds = run.requestIds.filter((id) => !foundRequests.includes(id));
   const count = run.requestIds.length > 0 ? requestIds.length : run.count - found.length;
   const knownIds = [...new Set([...run.knownIds, ...found.map(({ id }) => id)])];
-  return count > 0 ? { ...run, knownIds, count, requestIds } : null;
+  const unsentIds = run.unsentIds?.filter((id) => requestIds.includes(id));
+  return count > 0 ? { ...run, knownIds, count, requestIds, unsentIds } : null;
 }

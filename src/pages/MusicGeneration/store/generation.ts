@@ -19,7 +19,7 @@ import { buildMusicParams } from '../form/params';
 import { autoLyricsRequest, type SongWords, songRequest } from '../form/requests';
 import { formStyleTags } from '../form/summaries';
 import { outcomeMessages, type RunOutcome, runOutcome, type SettledSong } from '../run/outcome';
-import { type PendingMusicRun, withoutFound, withoutRequest } from '../run/pendingRun';
+import { isExpired, type PendingMusicRun, withoutFound, withoutRequest } from '../run/pendingRun';
 import { settleRequest, startProgress } from '../run/progress';
 import { musicResultFromJob, type RunSnapshot } from '../run/result';
 import type { JobTracker } from './jobTracker';
@@ -55,8 +55,15 @@ const snapshotOf = (form: MusicForm, { title, lyrics }: SongWords): RunSnapshot 
   params: { ...buildMusicParams(form), lyrics: lyrics || null },
 });
 
-const pendingRunOf = ({ since, knownIds, snapshot }: Run, requestIds: string[]): PendingMusicRun | null =>
-  requestIds.length > 0 ? { since, knownIds, count: requestIds.length, requestIds, snapshot } : null;
+function pendingRunOf(
+  { since, knownIds, snapshot }: Run,
+  sentIds: string[],
+  unsentIds: string[] = [],
+): PendingMusicRun | null {
+  const requestIds = [...sentIds, ...unsentIds];
+  const count = requestIds.length;
+  return count > 0 ? { since, knownIds, count, requestIds, unsentIds, snapshot } : null;
+}
 
 /**
  * Runs one generation at a time, from the press of the button to its results. It continues when
@@ -139,7 +146,7 @@ export function createGeneration(
     storage.setPendingRun(searched);
     if (searched && !hasSongs) await wait(SEARCH_DELAY_MS);
 
-    const found = searched && run.isLive() ? await recovery.recoverMusicResults(searched) : [];
+    const found = (searched && run.isLive() && (await recovery.recoverMusicResults(searched))) || [];
     if (!run.isLive()) return;
     const interrupted = pendingRunOf(run, outcome.interruptedIds);
     const outstanding = interrupted && withoutFound(interrupted, found);
@@ -186,7 +193,7 @@ export function createGeneration(
       requestIds,
       isLive,
       makeSong: (requestId) => makeSong(run, requestId),
-      markPending: (ids) => storage.setPendingRun(pendingRunOf(run, ids)),
+      markPending: (sentIds, unsentIds) => storage.setPendingRun(pendingRunOf(run, sentIds, unsentIds)),
     });
     if (isLive()) await conclude(run, runOutcome(songs));
   }
@@ -221,6 +228,8 @@ export function createGeneration(
       return;
     }
     const run = storage.pendingRun();
+    // Only the vault knows whether it still has the song, so the recovery decides.
+    if (run && isExpired(run) && job.status === 'succeeded') return;
     const outstanding = run && withoutRequest(run, job.client_request_id);
     storage.setPendingRun(outstanding);
     if (!outstanding) set({ recovering: false });
@@ -241,6 +250,7 @@ export function createGeneration(
     await Promise.allSettled(unfinished.map((job) => jobs.resume(job).then(takeResumed)));
     void results.refresh();
     if (ownsOverlay()) closeOverlay();
+    restartRecovery();
   }
 
   return { generateMusic, cancelGeneration, resumeJobs, forgetUnsent };

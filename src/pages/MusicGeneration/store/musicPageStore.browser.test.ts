@@ -7,7 +7,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/membership/errors';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
-import { getUserScopedItem } from '@/services/music/musicPageKeys';
+import { getUserScopedItem, setUserScopedItem } from '@/services/music/musicPageKeys';
 import { announceSongChange } from '@/services/music/songChanges';
 import type { Fault } from '../../../../cloud/controls/client';
 import type { MusicForm } from '../form/form';
@@ -133,9 +133,9 @@ test.each<[string, Fault[], string, number]>([
   expect([state().error, pendingRun()?.count ?? 0]).toEqual([error, outstanding]);
 });
 
-test('songs whose connection broke are recovered after a restart, each once', async () => {
+test('songs whose connection broke are shown after a restart, each once', async () => {
   await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
-  void startRun(2, { musicModel: 'm3' });
+  void startRun(2);
   await turnUntil(async () => (await posts(JOBS)).length === 2);
   expect([shownIds(), pendingRun().count]).toEqual([[], 2]);
 
@@ -147,12 +147,46 @@ test('songs whose connection broke are recovered after a restart, each once', as
   await turnUntil(() => !pendingRun());
   stopRecovery();
   expect(shownIds()).toHaveLength(2);
-  await expect.poll(state).toMatchObject({
-    generating: false,
-    recovering: false,
-    notice: '网络曾中断,已为你找回本次生成的歌曲',
-  });
+  await expect.poll(state).toMatchObject({ generating: false, recovering: false, error: '' });
 });
+
+test('songs that were finished while the phone slept through the time limit are shown', async () => {
+  const run = startRun(2, { musicModel: 'm0' });
+  await turnUntil(async () => (await posts(JOBS)).length === 2);
+  await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
+  await vi.advanceTimersByTimeAsync(35 * 60_000);
+  expect(state().generating).toBe(true);
+  await world.clearFaults();
+  await finish(run);
+  expect([shownIds().length, state().error, pendingRun()]).toEqual([2, '', null]);
+});
+
+test.each([
+  ['an hour', 1, 2, '网络曾中断,已为你找回本次生成的歌曲'],
+  ['two days', 48, 0, '上次生成的音乐已不在创作仓库，未保存的音乐会在24小时后失效。'],
+])(
+  'after %s away, an app that was killed right after the order tells what became of its songs',
+  async (_name, hours, songs, notice) => {
+    await world.addFault({ ...SUBMISSION, cut: 'answer', times: 2 });
+    void startRun(2, { musicModel: 'm0' });
+    await expect.poll(() => posts(JOBS)).toHaveLength(1);
+    const afterFirst = pendingRun();
+    await turnUntil(async () => (await posts(JOBS)).length >= 2);
+    disposeUserStores();
+    // The kill has also undone the last write.
+    const since = afterFirst.since - hours * 3_600_000;
+    setUserScopedItem('vm_pending_gen', JSON.stringify({ ...afterFirst, since }));
+    setUserScopedItem('vm_unsent_songs', '1');
+    await world.advanceClock(hours * 3_600_000);
+
+    await finish(state().actions.beginVisit());
+    const stopRecovery = state().actions.startRecoveryLoop();
+    await expect.poll(() => state().notice).toBe(notice);
+    stopRecovery();
+    expect([shownIds().length, pendingRun()]).toEqual([songs, null]);
+    expect(state()).toMatchObject({ recovering: false, unsentSongs: songs ? 0 : 1 });
+  },
+);
 
 test('a cancel during a submission reaches the server, and no further song is sent', async () => {
   await world.addFault({ ...SUBMISSION, held: true });

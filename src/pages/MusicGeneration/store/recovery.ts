@@ -5,8 +5,10 @@ import { listVaultMusic } from '@/services/vault/musicVault';
 import { i18next } from '@/texts/setup';
 import {
   findRunSongs,
+  isExpired,
+  isMissed,
+  isRecent,
   type PendingMusicRun,
-  RECOVERY_WINDOW_MS,
   recoveryDelayMs,
   requestIdOf,
   withoutFound,
@@ -17,13 +19,22 @@ import type { Results } from './results';
 import type { PageContext } from './state';
 import { untitled } from './storedResults';
 
+const UNREAD_PAUSE_MS = 4000;
+
 export type Recovery = ReturnType<typeof createRecovery>;
 
 /** Finds the songs of an interrupted run in the user's vault, where the server puts each one that it finishes. */
 export function createRecovery({ get, set, storage, signal: userSignal }: PageContext, results: Results) {
-  /** Shows and returns the run's songs that the vault has by now; none if its list can't be read. */
-  async function recoverMusicResults(run: PendingMusicRun, signal = userSignal): Promise<MusicVaultItem[]> {
-    const items = await listVaultMusic(signal).catch(() => []);
+  const t = i18next.getFixedT(null, 'music');
+  let isUnread = false;
+
+  /** Shows and returns the run's songs that the vault has by now; null if its list can't be read. */
+  async function recoverMusicResults(
+    run: PendingMusicRun,
+    signal = userSignal,
+  ): Promise<MusicVaultItem[] | null> {
+    const items = await listVaultMusic(signal).catch(() => null);
+    if (!items) return null;
     const knownIds = [...run.knownIds, ...results.vaultIds()];
     const found = findRunSongs(items, { ...run, knownIds }, Date.now());
     if (found.length === 0 || signal.aborted) return [];
@@ -39,29 +50,39 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
 
   function keep(run: PendingMusicRun | null): void {
     storage.setPendingRun(run);
-    set({ recovering: run !== null });
+    set({ recovering: run !== null && isMissed(run) });
   }
 
   async function pass({ signal }: PollRun): Promise<void> {
     const run = storage.pendingRun();
-    const isOver =
-      !run || Date.now() - run.since > RECOVERY_WINDOW_MS || (run.requestIds.length === 0 && get().current);
-    if (isOver) return keep(null);
+    if (!run || (run.requestIds.length === 0 && (!isRecent(run) || get().current))) return keep(null);
 
-    set({ recovering: true });
+    set({ recovering: isMissed(run) });
     const found = await recoverMusicResults(run, signal);
+    isUnread = found === null;
     // The run may have ended, or a new one replaced the record, while the list was loading.
     const latest = storage.pendingRun();
     if (!latest) return keep(null);
-    if (found.length === 0 || latest.since !== run.since) return;
-    keep(withoutFound(latest, found));
+    if (!found || latest.since !== run.since) return;
+    const missing = withoutFound(latest, found);
+    // While jobs of the run are followed, they may still tell why a song is missing.
+    const hasExpired = missing !== null && isExpired(run) && !get().generating;
+    keep(hasExpired ? null : missing);
+    if (hasExpired) set({ notice: t('gen_expired'), error: '' });
     // During a run its own polls would have found the song, too: nothing was interrupted.
-    if (!get().progress) set({ notice: i18next.t('gen_recovered', { ns: 'music' }), error: '' });
+    if (found.length === 0 || get().progress) return;
+    if (!hasExpired) set({ notice: t('gen_recovered'), error: '' });
+    // The app was killed before it could record that these were sent.
+    const sent = found.filter((item) => run.unsentIds?.includes(requestIdOf(item))).length;
+    const unsentSongs = Math.max(0, get().unsentSongs - sent);
+    set({ unsentSongs });
+    storage.write({ vm_unsent_songs: unsentSongs });
   }
 
   function nextDelayMs(): number {
     const run = storage.pendingRun();
-    return run ? recoveryDelayMs(Date.now() - run.since) : RECOVERY_WINDOW_MS;
+    if (run && isUnread) return UNREAD_PAUSE_MS;
+    return recoveryDelayMs(run ? Date.now() - run.since : Infinity);
   }
 
   /** Returns a cleanup function. */

@@ -9,8 +9,11 @@ export interface SongBatch {
   isLive: () => boolean;
   /** Never rejects. */
   makeSong: (requestId: string) => Promise<SettledSong>;
-  /** Records the songs that the server may have, for the case that the app is killed. */
-  markPending: (requestIds: string[]) => void;
+  /**
+   * Records the songs that the server may have, for the case that the app is killed. That can also undo the last
+   * record, so it names the songs that are sent next as well.
+   */
+  markPending: (sentIds: string[], unsentIds: string[]) => void;
 }
 
 /** Generates all songs in parallel, each starting a moment after the previous one. */
@@ -23,7 +26,7 @@ export async function runStaggered({
   const songs = requestIds.map(async (requestId, index) => {
     if (index > 0) await wait(index * SONG_GAP_MS);
     if (!isLive()) return [];
-    markPending(requestIds.slice(0, index + 1));
+    markPending(requestIds.slice(0, index + 1), requestIds.slice(index + 1));
     return [await makeSong(requestId)];
   });
   return (await Promise.all(songs)).flat();
@@ -39,13 +42,13 @@ export async function runSequentially({
   const submittedIds = () =>
     songs.filter(({ result, error }) => result || isInterruption(error)).map(({ requestId }) => requestId);
 
-  for (const requestId of requestIds) {
+  for (const [index, requestId] of requestIds.entries()) {
     if (songs.length > 0) {
-      markPending(submittedIds());
+      markPending(submittedIds(), requestIds.slice(index));
       await wait(SONG_GAP_MS);
       if (!isLive()) break;
     }
-    markPending([...submittedIds(), requestId]);
+    markPending([...submittedIds(), requestId], requestIds.slice(index + 1));
     songs.push(await makeSong(requestId));
     if (!isLive()) break;
   }

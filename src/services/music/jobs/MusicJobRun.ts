@@ -1,11 +1,11 @@
-import { untilAborted, withTimeout } from '@/lib/async/timeLimit';
+import { untilAborted } from '@/lib/async/timeLimit';
 import { isUndecided } from '@/services/api/failures';
 import type { MusicJob } from '../model/musicJob';
 import { cancelMusicJob } from './musicJobs';
 import { pollMusicJob } from './polling';
 
 export interface MusicJobRunOptions {
-  /** Ends the wait with a "TimeoutError". */
+  /** Ends the wait for an accepted job, as for `followJob`. */
   limitMs?: number;
   cancelReason?: string;
   onUpdate?(job: MusicJob): void;
@@ -55,12 +55,10 @@ export class MusicJobRun {
     this.lifetime.addEventListener('abort', this.stop);
     try {
       this.submission = submit(this.withdrawal.signal);
-      const { submission } = this;
-      return await withTimeout(limitMs, this.wait.signal, async (signal) => {
-        const submitted = await untilAborted(signal, submission);
-        record(submitted);
-        return pollMusicJob(submitted.id, { signal, onUpdate: record });
-      });
+      const { signal } = this.wait;
+      const submitted = await untilAborted(signal, this.submission);
+      record(submitted);
+      return await pollMusicJob(submitted.id, { signal, limitMs, onUpdate: record });
     } catch (error) {
       // A job that finished before it could be cancelled was charged, so its result is returned.
       const cancelled = await this.cancellation;

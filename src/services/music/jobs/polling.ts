@@ -12,6 +12,8 @@ const HTTP_NOT_FOUND = 404;
 export interface MusicJobPollOptions {
   intervalMs?: number;
   signal?: AbortSignal;
+  /** As for `followJob`. */
+  limitMs?: number;
   onUpdate?: (job: MusicJob) => void;
 }
 
@@ -21,7 +23,7 @@ export interface MusicJobPollOptions {
  */
 export async function pollMusicJob(
   id: string,
-  { intervalMs = DEFAULT_INTERVAL_MS, signal, onUpdate }: MusicJobPollOptions = {},
+  { intervalMs = DEFAULT_INTERVAL_MS, signal, limitMs, onUpdate }: MusicJobPollOptions = {},
 ): Promise<MusicJob> {
   const job = await followJob<MusicJob>({
     ask: (asking) => fetchMusicJob(id, asking),
@@ -29,6 +31,7 @@ export async function pollMusicJob(
     onUpdate,
     intervalMs: Math.max(MIN_INTERVAL_MS, intervalMs),
     signal,
+    limitMs,
   }).catch((error) => {
     if (errorStatus(error) === HTTP_NOT_FOUND) removeMusicJob(id);
     throw error;

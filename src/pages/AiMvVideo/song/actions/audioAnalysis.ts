@@ -19,7 +19,8 @@ import type { Changes, Workspace, WorkspaceRule } from '../../store/workspace';
 const TASKS_PATH = '/api/mv-video/audio-analysis/tasks';
 const AUTO_START_DELAY_MS = 900;
 const POLL_INTERVAL_MS = 1000;
-const ANALYSIS_LIMIT_MS = 190_000;
+/** The limit counts answers and not time, because the phone may sleep meanwhile. */
+const MAX_ANSWERS = 190;
 
 function fail(workspace: Workspace, text: string, changes: Changes = {}): void {
   workspace.set(({ audioAnalysisTask: task }) => ({
@@ -97,10 +98,12 @@ async function followAnalysis(
   taskId: string,
   signal: AbortSignal,
 ): Promise<void> {
+  let answers = 0;
   const reply = await followJob({
     ask: (asking) => mvRequest(`${TASKS_PATH}/${encodeURIComponent(taskId)}`, { signal: asking }),
-    hasEnded,
+    hasEnded: (task) => hasEnded(task) || answers === MAX_ANSWERS,
     onUpdate(task) {
+      answers += 1;
       // For the page, the task ends only when its result has been read.
       if (!hasEnded(task))
         workspace.set((state) => ({
@@ -109,8 +112,8 @@ async function followAnalysis(
     },
     intervalMs: POLL_INTERVAL_MS,
     signal,
-    limitMs: ANALYSIS_LIMIT_MS,
   });
+  if (!hasEnded(reply)) throw new DOMException('The analysis is still running.', 'TimeoutError');
   const analysis = normalizeAudioAnalysis(reply.audio_analysis);
   if (!analysis) throw reply;
   const project = await followJob({
