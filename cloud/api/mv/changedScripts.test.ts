@@ -1,5 +1,6 @@
 import { mvProjectWithConfirmedScenes } from '@testing/mvProduction';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
+import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
 import type { TestAccount } from '../../controls/client';
 import { type CloudFixture, openCloud } from '../../fixture';
 
@@ -43,4 +44,73 @@ it('keeps rewritten texts and moved boundaries of segments through every change 
     expect(beatSegmentPlan!.status).toBe('draft');
     expect(initialBeatSegmentPlan!.segments).toEqual(plan.segments);
   }
+});
+
+it('tells a changed body and changed scenes in the summary, the segments and the storyboards', async () => {
+  const mv = await openScript();
+  const [former] = mv.draft.generatedScripts;
+  const renamed = await mv.change({ title: '新标题' });
+  expect(renamed.generatedScripts[0]).toMatchObject({ summary: former!.summary, segments: former!.segments });
+
+  const [opening, , treatment] = former!.body.split('\n\n');
+  const events = ['狗跑进雪地。', '它追着风。', '它叼回一只手套。', '雪停了。', '它睡着了。'];
+  const body = [opening, events.join(''), treatment].join('\n\n');
+  const [first, ...others] = former!.scenes;
+  const scenes = [{ ...first!, title: '雪地', description: '一望无际的白' }, ...others];
+  const draft = await mv.change({ body, scenes });
+  const [script] = draft.generatedScripts;
+  expect(script!.summary).toBe('狗跑进雪地。它睡着了。');
+  expect(script!.segments.map(({ narrative_goal }) => narrative_goal).join('')).toBe(events.join(''));
+  expect(draft.beatSegmentPlan!.segments[0]!.visual_description).toMatch(/^雪地，远景缓缓推近。狗跑进雪地。/);
+  const planned = ({ visual_description, narrative_goal, ...plan }: object & Record<string, unknown>) => plan;
+  expect(script!.segments.map(planned)).toEqual(former!.segments.map(planned));
+
+  const plan = draft.beatSegmentPlan!;
+  await mv.call('PUT', `${mv.branchPath}/beat-segment-plan`, {
+    expected_revision: plan.revision,
+    plan,
+    confirm: true,
+  });
+  await mv.confirmScenes(mv.branchPath);
+  const character_images = draft.selectedCharacters.map((id) => ({ id }));
+  await mv.generate('/api/mv-video/storyboards/generate', { character_images });
+  const [shot] = (await mv.read()).draft.storyboards;
+  expect(shot).toMatchObject({ scene: '一望无际的白', final_text: expect.stringContaining('狗跑进雪地。') });
+});
+
+it('draws only the scenes anew whose text has changed since they were drawn or picked', async () => {
+  const mv = await openScript();
+  const { items } = await cloud.world.callAs<{ items: { id: string }[] }>(me, 'GET', '/api/role/image/list');
+  const states = async () => sceneStatesOf((await mv.read()).draft.scenePlan);
+  const ids = (await states()).map(({ state_id }) => state_id);
+  await mv.call('POST', `${mv.branchPath}/scene-assets/confirm`, {
+    state_id: ids[2],
+    vault_item_id: items[0]!.id,
+  });
+
+  const [first, second, third] = mv.draft.generatedScripts[0]!.scenes;
+  const scenes = [{ ...first!, description: '雪地' }, { ...second!, description: '沙滩' }, third!];
+  await mv.change({ scenes });
+  expect((await states()).map(({ description }) => description)).toEqual([
+    '雪地',
+    '沙滩',
+    third!.description,
+  ]);
+  await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id: ids[0] });
+  const [drawn, , picked] = await states();
+  expect(drawn!.image_prompt).toContain('雪地');
+
+  await mv.change({ title: '新标题' });
+  const { beatSegmentPlan: plan } = (await mv.read()).draft;
+  const confirmed = { expected_revision: plan!.revision, plan, confirm: true };
+  await mv.call('PUT', `${mv.branchPath}/beat-segment-plan`, confirmed);
+  await mv.generate(`${mv.branchPath}/scene-plan/generate`);
+  const [kept, changed, alsoKept] = await states();
+  const shown = { confirmation_status: 'confirmed', media_url: expect.any(String) };
+  expect([kept, alsoKept]).toMatchObject([
+    { ...shown, media_url: drawn!.media_url },
+    { ...shown, media_url: picked!.media_url },
+  ]);
+  expect(changed).toMatchObject({ confirmation_status: 'matched', description: '沙滩' });
+  expect(changed!.media_url).toBeUndefined();
 });

@@ -4,7 +4,6 @@ import {
   normalizeScenePlan,
   type SceneAssetCandidates,
   type ScenePlan,
-  type SceneState,
   sceneStatesOf,
 } from '../../../src/services/mv/model/plans/scenePlan';
 import { HttpError, type Queries, type RouteModule } from '../../contract';
@@ -17,13 +16,11 @@ import { branchesOf } from '../../records/mv/projects';
 import { projectReply } from '../../records/mv/replies';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
-import { planScenes } from './story/plans';
+import { confirmImage, keepImages, planScenes, type SceneImage, scenePrompt } from './story/plans';
 import { styledSeed } from './story/visualStyles';
 
 const IMAGE_SECONDS = 2;
 const VAULT_TABLES = { generated: 'generated_images', uploaded: 'vault_image_assets' };
-
-type SceneImage = Pick<SceneState, 'asset_version_id' | 'media_url' | 'image_prompt'>;
 
 function findState(plan: ScenePlan | null, stateId: string) {
   for (const location of plan?.locations ?? []) {
@@ -40,9 +37,7 @@ async function confirmState(
   image: SceneImage,
 ): Promise<ScenePlan> {
   const plan = (await readDraft(rows, ref)).scenePlan!;
-  Object.assign(findState(plan, stateId).state, image, { confirmation_status: 'confirmed' });
-  if (sceneStatesOf(plan).every((state) => state.confirmation_status === 'confirmed'))
-    plan.status = 'confirmed';
+  confirmImage(plan, findState(plan, stateId).state, image);
   await updateDraft(rows, ref, { scenePlan: plan });
   return plan;
 }
@@ -76,7 +71,7 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
     async finish(rows, { id, input: { ref, stateId } }) {
       const { scenePlan, aspectRatio, visualStylePlan } = await readDraft(rows, ref);
       const { state } = findState(scenePlan, stateId);
-      const prompt = `${state.display_name}\n${state.description}`;
+      const prompt = scenePrompt(state);
       const seed = `${styledSeed(prompt, id, visualStylePlan)}--${writeShot({ framing: 'scene' })}`;
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
@@ -106,6 +101,7 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       for (const state of sceneStatesOf(scenePlan)) {
         if (candidates[state.state_id]?.length) state.confirmation_status = 'matched';
       }
+      if (draft.scenePlan) keepImages(scenePlan, draft.scenePlan);
       await updateDraft(rows, ref, {
         scenePlan,
         sceneAssetCandidates: candidates,

@@ -38,8 +38,9 @@ import { spendPoints } from '../../records/points';
 import { requireProfile } from '../../requests';
 import { planMusic } from './songAnalysis/plans';
 import type { SongStructure } from './songAnalysis/structure';
+import { retold } from './story/changedScripts';
 import { renewLeadPrompts } from './story/leadPrompts';
-import { firstCut } from './story/plans';
+import { firstCut, renewScenes } from './story/plans';
 import { writeScripts } from './story/scripts';
 import { styledSeed } from './story/visualStyles';
 
@@ -139,7 +140,8 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       const changed = EDITABLE_FIELDS.filter((name) => input.changed?.includes(name) ?? true);
       const texts = Object.fromEntries(changed.map((name) => [name, input.edited[name]]));
       const former = await writtenScript(rows, input);
-      const adjusted = { ...former, ...texts };
+      const { creativeBrief } = await readDraft(rows, input);
+      const adjusted = retold({ ...former, ...texts }, former, creativeBrief);
       const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
       await saveScript(rows, input.projectId, script);
       if (input.isOpen) await restartBranch(rows, input, former, script);
@@ -346,6 +348,7 @@ async function restartBranch(rows: Queries, ref: Still, former: MvScript, script
     ),
     characterImages: renewLeadPrompts(draft.characterImages, former, script),
     characterAssetsNeedReview: draft.characterImages.length > 0,
+    scenePlan: draft.scenePlan && renewScenes(draft.scenePlan, script, plans.beatSegmentPlan.revision),
     sceneAssetsNeedReview: draft.scenePlan !== null,
     ...withoutStoryboards(draft),
   });

@@ -1,12 +1,19 @@
 import type { MvWorkflowDraft } from '../../../../src/services/mv/model/draft/workflowDraft';
-import type { MvScript } from '../../../../src/services/mv/model/generation/script';
+import type { MvScript, MvScriptScene } from '../../../../src/services/mv/model/generation/script';
 import {
   type BeatSegmentPlan,
   normalizeBeatSegmentPlan,
 } from '../../../../src/services/mv/model/plans/beatSegmentPlan';
 import { normalizeBranchProductionPlan } from '../../../../src/services/mv/model/plans/branchProductionPlan';
-import { normalizeScenePlan, type ScenePlan } from '../../../../src/services/mv/model/plans/scenePlan';
+import {
+  normalizeScenePlan,
+  type ScenePlan,
+  type SceneState,
+  sceneStatesOf,
+} from '../../../../src/services/mv/model/plans/scenePlan';
 import { HttpError } from '../../../contract';
+
+export type SceneImage = Pick<SceneState, 'asset_version_id' | 'media_url' | 'image_prompt'>;
 
 /**
  * Fits the script's segments to the song's units. Returns the draft fields of a branch whose planning starts
@@ -51,6 +58,64 @@ export const productionPlanOf = (plan: BeatSegmentPlan) =>
     })),
   });
 
+/** Where the story takes place; a script without scenes has one place. */
+export const placesOf = ({ scenes, title, summary }: MvScript): MvScriptScene[] =>
+  scenes.length > 0 ? scenes : [{ scene_id: 'main', label: '', title, description: summary }];
+
+type SceneTexts = Omit<MvScriptScene, 'scene_id'>;
+const locationTexts = ({ label, title, description }: SceneTexts) => ({
+  name: `${label} · ${title}`,
+  visual_bible: { description },
+});
+const stateTexts = ({ title, description }: SceneTexts) => ({ display_name: title, description });
+
+/** What an image of the scene is drawn from. */
+export const scenePrompt = ({ display_name, description }: SceneState): string =>
+  [display_name, description].filter(Boolean).join('\n');
+
+/** Describes the scenes as the changed script does. Their images stay, with the text that these show. */
+export const renewScenes = (plan: ScenePlan, script: MvScript, planRevision: number): ScenePlan => ({
+  ...plan,
+  production_plan_revision: planRevision,
+  locations: plan.locations.map((location) => {
+    const scene = placesOf(script).find(({ scene_id }) => scene_id === location.location_id);
+    if (!scene) return location;
+    const states = location.states.map((state) => ({
+      ...state,
+      ...stateTexts(scene),
+      image_subject: state.image_subject ?? scenePrompt(state),
+    }));
+    return { ...location, ...locationTexts(scene), states };
+  }),
+});
+
+/** Confirms the scenes whose image in the former plan still shows what the new one says. */
+export function keepImages(plan: ScenePlan, former: ScenePlan): void {
+  for (const { location_id, states } of plan.locations) {
+    const held = former.locations.find((location) => location.location_id === location_id)?.states ?? [];
+    for (const state of states) {
+      const same = held.find(
+        (one) =>
+          one.confirmation_status === 'confirmed' &&
+          (one.image_subject ?? scenePrompt(one)) === scenePrompt(state),
+      );
+      if (same) confirmImage(plan, state, same);
+    }
+  }
+}
+
+/** Changes the state, and the plan's status when it was the last one. */
+export function confirmImage(
+  plan: ScenePlan,
+  state: SceneState,
+  { asset_version_id, media_url, image_prompt }: SceneImage,
+): void {
+  const image = { asset_version_id, media_url, image_prompt, image_subject: undefined };
+  Object.assign(state, image, { confirmation_status: 'confirmed' });
+  if (sceneStatesOf(plan).every(({ confirmation_status }) => confirmation_status === 'confirmed'))
+    plan.status = 'confirmed';
+}
+
 /**
  * One location with one state for each scene of the script. `planId` keeps its states distinct from an
  * earlier plan's.
@@ -61,10 +126,7 @@ export function planScenes(
   beats: BeatSegmentPlan,
   characterIds: string[],
 ): ScenePlan {
-  const scenes =
-    script.scenes.length > 0
-      ? script.scenes
-      : [{ scene_id: 'main', label: '', title: script.title, description: script.summary }];
+  const scenes = placesOf(script);
   const sceneIdOf = (id: string) => (scenes.find((scene) => scene.scene_id === id) ?? scenes[0]!).scene_id;
   const stateIdOf = (sceneId: string) => `${sceneId}_${planId}`;
   const bindings = beats.segments.map(({ segment_id, scene_id }) => ({
@@ -77,17 +139,15 @@ export function planScenes(
     status: 'draft',
     production_plan_revision: beats.revision,
     character_version_ids: characterIds,
-    locations: scenes.map(({ scene_id, label, title, description }) => ({
+    locations: scenes.map(({ scene_id, ...scene }) => ({
       location_id: scene_id,
       location_fingerprint: scene_id,
-      name: `${label} · ${title}`,
-      visual_bible: { description },
+      ...locationTexts(scene),
       states: [
         {
           state_id: stateIdOf(scene_id),
           state_key: 'default',
-          display_name: title,
-          description,
+          ...stateTexts(scene),
           referenced_unit_ids: bindings
             .filter(({ state_id }) => state_id === stateIdOf(scene_id))
             .map(({ unit_id }) => unit_id),

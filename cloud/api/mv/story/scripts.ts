@@ -8,7 +8,7 @@ import {
 import { seededRandom } from '../../../media/random';
 import type { Language } from '../../../records/mv/branchRequests';
 import { tellStory } from '../../../words/stories';
-import { FRAMINGS, inLanguage, LEADS, TREATMENTS } from './material';
+import { FRAMINGS, inLanguage, LEADS, type Localized, TREATMENTS } from './material';
 import { shotStyleAt } from './shotMaterial';
 import { visualStylePlanOf } from './visualStyles';
 
@@ -21,6 +21,13 @@ export interface ScriptBrief {
   user_selected_style_ids: string[];
   single_visual_style: boolean;
 }
+
+/** What a segment shows: where it is, how that is framed, and what happens. */
+export const segmentText = (language: Language, place: string, framing: Localized, event: string): string => {
+  const say = inLanguage(language);
+  const setting = place + say(['，', '，', '. ']) + say(framing) + say(['。', '。', '. ']);
+  return setting + event;
+};
 
 /** Mostly `first_frame`, but even a short song uses all three modes. */
 const MODE_CYCLE = ['first_frame', 'first_frame', 'first_last_frame', 'reference_image'];
@@ -46,25 +53,25 @@ function writeScript(
   const isSung = brief.mv_type.id === 'performance-stage' && draft.musicMode === 'vocal';
   const [song, length, count] = [brief.song_title, formatMsClock(draft.songDurationMs), units.length];
   const lead = (offset: number) => say(LEADS[(storyIndex + offset) % LEADS.length]!);
-  const framingAt = (position: number) => say(FRAMINGS[(position + index) % FRAMINGS.length]!);
+  const framingAt = (position: number) => FRAMINGS[(position + index) % FRAMINGS.length]!;
 
   const segments = units.map((unit, position) => {
     const along = <Item>(items: readonly Item[]) =>
       items[Math.floor(((position + 0.5) * items.length) / count)]!;
     const scene = along(scenes);
     const act = along(story.acts);
-    const setting = [scene.title, framingAt(position)];
     const lyric = String(unit.audio_profile.lyrics?.lines[0]?.text ?? '');
     return {
       segment_id: unit.unit_id,
       scene_id: scene.scene_id,
-      visual_description: sentences(setting.join(say(['，', '，', '. '])) + say(['。', '。', '.']), act),
+      visual_description: segmentText(brief.language, scene.title, framingAt(position), act),
       narrative_goal: act,
       lyric_interpretation: lyric,
       character_state: say(shotStyleAt(position).expression),
       rhythm_strategy: treatment,
-      continuity_in: position > 0 ? say(['承接：', '承接：', 'From: ']) + framingAt(position - 1) : '',
-      continuity_out: position < count - 1 ? say(['转入：', '轉入：', 'To: ']) + framingAt(position + 1) : '',
+      continuity_in: position > 0 ? say(['承接：', '承接：', 'From: ']) + say(framingAt(position - 1)) : '',
+      continuity_out:
+        position < count - 1 ? say(['转入：', '轉入：', 'To: ']) + say(framingAt(position + 1)) : '',
       shot_count_range: unit.editing_affordance.recommended_shot_count,
       must_hit_cue_ids: unit.priority_cue_ids,
       generation_mode: MODE_CYCLE[position % MODE_CYCLE.length],

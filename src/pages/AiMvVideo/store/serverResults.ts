@@ -85,10 +85,13 @@ function characterResults(state: State, draft: Draft): Changes {
   };
 }
 
-const sceneResults = ({ scenePlan: held }: State, { scenePlan: stored }: Draft): Changes =>
-  held && stored && isSameScenePlan(held, stored)
-    ? { scenePlan: mergeConfirmedSceneStates(stored, held) }
-    : {};
+function sceneResults({ scenePlan: held }: State, { scenePlan: stored }: Draft): Changes {
+  if (!held || !stored || !isSameScenePlan(held, stored)) return {};
+  // A changed script, which also plans the segments anew, renews the texts of the scenes.
+  const isRenewed = stored.production_plan_revision > held.production_plan_revision;
+  const [former, newest] = isRenewed ? [held, stored] : [stored, held];
+  return { scenePlan: mergeConfirmedSceneStates(former, newest) };
+}
 
 function storyboardResults(state: State, draft: Draft): Changes {
   const own = state.storyboardGenerationInput;

@@ -1,8 +1,9 @@
 import { storedSegment } from '@testing/mvRecords';
 import { BRANCH, setUpScriptStep, storedBeatPlan, storedBundle, storedScripts } from '@testing/mvScriptStep';
-import { pass } from '@testing/mvWorkspace';
+import { PROJECTS, pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
 import { changeBeatSegment } from '../../production/planEdits';
+import { reloadProject } from '../../store/hydrate';
 import { adjustScript, changeScriptDraft, startEditingScript } from './scriptEditor';
 
 const ADJUST = 'POST /api/mv-video/scripts/adjust';
@@ -48,4 +49,24 @@ it('keeps what was typed into a segment when another device has changed the scri
   await pass(5000);
   const followed = { beatSegmentPlan: newCut('Typed', 'Snow') };
   expect([get(), server.draftOf('p')]).toMatchObject([followed, followed]);
+});
+
+it('describes its scenes as the changed script does, whatever older record arrives later', async () => {
+  const { workspace, server, get } = await openStep();
+  const plan = get().scenePlan!;
+  const [location] = plan.locations;
+  const states = [{ ...location!.states[0]!, description: 'In the snow' }];
+  const scenePlan = { ...plan, production_plan_revision: 2, locations: [{ ...location!, states }] };
+  const older = server.hold(`GET ${PROJECTS}/p`);
+  void reloadProject(workspace, 'p');
+  await pass();
+  server.hold(`POST ${BRANCH}/beat-segment-plan/generate`);
+  startEditingScript(workspace, get().generatedScripts[0]!);
+  const answer = server.hold(ADJUST);
+  void adjustScript(workspace, false);
+  await pass();
+  server.writeDraft('p', { scenePlan });
+  await answer({ script: storedScripts()[0], project: server.projects.get('p') });
+  await older();
+  expect(get().scenePlan?.locations).toEqual(scenePlan.locations);
 });

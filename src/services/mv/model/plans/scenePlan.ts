@@ -22,6 +22,8 @@ const readState = recordOf({
   referenced_unit_ids: trimmedTextList,
   confirmation_status: oneOf(['confirmed', 'matched'], 'unmatched'),
   ...each(optionalTrimmedText, ['asset_version_id', 'media_url', 'image_prompt']),
+  /** The former text, which the image shows, if the script has changed since. */
+  image_subject: optionalTrimmedText,
 });
 
 const readLocation = recordOf({
