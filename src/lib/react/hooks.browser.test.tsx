@@ -1,7 +1,8 @@
-import { renderHook } from '@testing/renderHook';
+import { mount, renderHook } from '@testing/renderHook';
 import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { useBottomNavHeight } from './useBottomNavHeight';
+import { useGrowingList } from './useGrowingList';
 import { type ToggleState, useOptimisticToggle } from './useOptimisticToggle';
 import { useToast } from './useToast';
 
@@ -63,4 +64,26 @@ test.each(['', '56px'])('the navigation height "%s" returns after a page has set
   expect(style.getPropertyValue('--bottom-nav-height')).toBe('64px');
   unmount();
   expect(style.getPropertyValue('--bottom-nav-height')).toBe(before);
+});
+
+function Rows({ view }: { view: string }) {
+  const { shown, endRef } = useGrowingList(Array.from({ length: 30 }, (_, row) => row));
+  return (
+    <div key={view} style={{ height: 300, overflow: 'auto' }}>
+      {shown.map((row) => (
+        <p key={row} style={{ height: 100 }} />
+      ))}
+      <div ref={endRef} />
+    </div>
+  );
+}
+
+test('a long list still grows when another one has taken its place', async () => {
+  const { container, render } = mount(<Rows view="first" />);
+  render(<Rows view="second" />);
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  const rows = container.getElementsByTagName('p');
+  expect(rows).toHaveLength(16);
+  container.firstElementChild!.scrollTop = 1600;
+  await expect.poll(() => rows.length).toBe(30);
 });

@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useRef, useState } from 'react';
+import { startTransition, useCallback, useState } from 'react';
 import { observeNearViewport } from '../dom/nearViewport';
 import { clamp } from '../numbers';
 
@@ -20,18 +20,20 @@ export function useGrowingList<Item>(
   items: readonly Item[],
   { pageSize = 16, aheadPx = 400, firstCount = pageSize }: GrowingListOptions = {},
 ) {
-  const endRef = useRef<HTMLDivElement>(null);
   const [grownTo, setGrownTo] = useState(0);
   const count = Math.max(grownTo, firstCount);
   const hasMore = count < items.length;
 
-  useEffect(() => {
-    if (!hasMore || !endRef.current) return;
-    // As a transition the page renders in slices, between the frames of the scrolling.
-    const step = clamp(Math.floor(count / 16), pageSize, pageSize * MAX_STEP_PAGES);
-    const grow = () => startTransition(() => setGrownTo(count + step));
-    return observeNearViewport(endRef.current, aheadPx, grow);
-  }, [hasMore, count, pageSize, aheadPx]);
+  const endRef = useCallback(
+    (end: HTMLDivElement | null) => {
+      if (!hasMore || !end) return;
+      // As a transition the page renders in slices, between the frames of the scrolling.
+      const step = clamp(Math.floor(count / 16), pageSize, pageSize * MAX_STEP_PAGES);
+      const grow = () => startTransition(() => setGrownTo(count + step));
+      return observeNearViewport(end, aheadPx, grow);
+    },
+    [hasMore, count, pageSize, aheadPx],
+  );
 
   return { shown: items.slice(0, count), endRef };
 }
