@@ -117,6 +117,8 @@ it('takes a circle from its creation through a join request and a chat to its en
   await press(host.page, '保存公告');
   await Promise.all([host.page.waitForResponse('**/join-requests'), press(host.page, '保留本机的')]);
 
+  await host.open(`${circlePath}/home`);
+  await host.page.getByText('暂无动态').waitFor();
   await guest.open(`${circlePath}/manage`);
   await untilPath(guest.page, `${circlePath}/home`);
   await press(guest.page, '发布动态');
@@ -124,7 +126,8 @@ it('takes a circle from its creation through a join request and a chat to its en
   await press(guest.page, '发布');
   await untilPath(guest.page, `${circlePath}/home`);
 
-  await host.open(`${circlePath}/home`);
+  await host.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await host.page.getByText('第一条动态').waitFor();
   await host.page.getByText('向光而行').waitFor();
   await host.page.getByText('写到一半').waitFor();
   await press(host.page, '操作');

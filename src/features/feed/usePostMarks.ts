@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
@@ -15,6 +15,8 @@ export interface PostMarks {
   collectedIds: ReadonlySet<string>;
   toggleLike(postId: string): void;
   toggleCollection(postId: string): void;
+  /** Reads the posts. If a tap is being saved meanwhile, its count may be missing, and they are read again. */
+  readPosts(read: () => Promise<UserPost[]>): Promise<UserPost[]>;
 }
 
 /** Applies a change to every list of posts on the page. */
@@ -37,6 +39,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
   const likes = useOptimisticSet();
   const collections = useOptimisticSet();
   const latest = useLatest({ likes, collections, updatePosts });
+  const saves = useRef<Promise<unknown>>(Promise.resolve());
   const postIds = posts.map((post) => post.id).join();
 
   useLatestLoad(profileId && postIds ? `${profileId}:${postIds}` : null, async (signal) => {
@@ -56,7 +59,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
         updatePosts((list) =>
           list.map((post) => (post.id === postId ? withCount(post, `${kind}_count`, by) : post)),
         );
-      void marks.toggle(
+      const saving = marks.toggle(
         postId,
         async (isMarked) => {
           count(change);
@@ -64,6 +67,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
         },
         () => count(-change),
       );
+      saves.current = Promise.all([saves.current, saving]);
     };
     return {
       toggleLike: toggler('likes', togglePostLike),
@@ -71,5 +75,12 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
     };
   }, [profileId, latest]);
 
-  return { likedIds: likes.marked, collectedIds: collections.marked, ...toggles };
+  async function readPosts(read: () => Promise<UserPost[]>): Promise<UserPost[]> {
+    const earlierSaves = saves.current;
+    await earlierSaves;
+    const list = await read();
+    return saves.current === earlierSaves ? list : readPosts(read);
+  }
+
+  return { likedIds: likes.marked, collectedIds: collections.marked, ...toggles, readPosts };
 }

@@ -35,14 +35,13 @@ async function fetchViewerRole(circleId: string, profileId: string) {
 /** Three separate loads, so that a failed one doesn't discard the results of the others. */
 export function useCircleHome(circleId: string, profileId: string | undefined) {
   const circle = useLatestLoad(circleId, () => fetchCircle(circleId).catch(logFailure));
-  const feed = useLatestLoad(circleId, () => fetchPosts(circleId).catch(logFailure));
+  const feed = useLatestLoad(circleId, () => marks.readPosts(() => fetchPosts(circleId)).catch(logFailure));
   const viewer = useLatestLoad(profileId ? `${circleId}:${profileId}` : null, () =>
     fetchViewerRole(circleId, profileId!),
   );
 
   useOnWake(['visible'], () => {
-    void circle.reload({ silent: true });
-    void viewer.reload({ silent: true });
+    for (const load of [circle, feed, viewer]) void load.reload({ silent: true });
   });
 
   const posts = feed.data ?? [];
