@@ -100,7 +100,13 @@ test.each([
 ])('a turn that receives %s ends and closes its request', async (_, events, text, retryQuery) => {
   const { begin, chat } = openChat();
   await (await begin('q'))(...events);
-  expect(chat().currentMessages[1]).toEqual({ type: 'ai', text, isStreaming: false, retryQuery });
+  expect(chat().currentMessages[1]).toEqual({
+    type: 'ai',
+    roleId: 'mbti',
+    text,
+    isStreaming: false,
+    retryQuery,
+  });
   expect([chat().isLoading, requests[0]!.signal.aborted]).toEqual([false, true]);
 });
 
@@ -184,7 +190,7 @@ test('closing the app during an answer keeps what has arrived, and its question 
   const { begin, shown } = openChat();
   const answer = await begin('first');
   const savedAnswers = () => readChatHistories(HISTORY_KEY, userId).map(({ messages }) => messages[1]);
-  const interrupted = { type: 'ai', isStreaming: false, retryQuery: 'first' };
+  const interrupted = { type: 'ai', roleId: 'mbti', isStreaming: false, retryQuery: 'first' };
   expect(savedAnswers()).toEqual([{ ...interrupted, text: '' }]);
   requests[0]!.send(piece('half'));
   await vi.waitFor(() => expect(shown()[1]).toBe('half'));
@@ -192,7 +198,7 @@ test('closing the app during an answer keeps what has arrived, and its question 
   expect(savedAnswers()).toEqual([{ ...interrupted, text: 'half' }]);
 
   await answer(piece(' and half'), END);
-  expect(savedAnswers()).toEqual([{ type: 'ai', text: 'half and half', isStreaming: false }]);
+  expect(savedAnswers()).toEqual([{ type: 'ai', roleId: 'mbti', text: 'half and half', isStreaming: false }]);
 });
 
 test('a saved conversation stays one entry, which changes only when it is continued', async () => {
@@ -232,10 +238,30 @@ test('changing the role keeps the bubbles, but starts a new conversation', async
   expect(requests[2]!.body).toEqual({ role_id: 'ziwei', query: 'third' });
 });
 
+test('a question is repeated by the role that was asked, also in a reopened conversation', async () => {
+  const { begin, changeRole, chat, retry } = openChat();
+  await (await begin('first'))(piece('a'), END);
+  await (await begin('second'))(ERROR);
+  act(() => closeConversation(chat()));
+  changeRole('ziwei');
+  act(() => chat().openConversation(chat().chatHistories[0]));
+  await retry(3);
+  expect(requests[2]!.body).toEqual({ role_id: 'mbti', query: 'second', conversation_id: 'c1' });
+  act(() => chat().abortStreaming());
+  await begin('third');
+  expect(requests[3]!.body).toEqual({ role_id: 'ziwei', query: 'third' });
+  expect(chat().currentMessages.flatMap(({ roleId = [] }) => roleId)).toEqual(['mbti', 'mbti', 'ziwei']);
+});
+
 test('a turn fails if no response headers arrive', async () => {
   vi.mocked(fetch).mockReturnValue(new Promise(() => {}));
   const { chat } = openChat();
   const protocol = { hidesReasoning: false, offersRetry: false, headerLimitMs: 1 };
   await act(() => sendRoleChatMessage(chat(), { roleId: 'ziwei', texts, protocol }, 'q'));
-  expect(chat().currentMessages[1]).toEqual({ type: 'ai', text: 'failure', isStreaming: false });
+  expect(chat().currentMessages[1]).toEqual({
+    type: 'ai',
+    roleId: 'ziwei',
+    text: 'failure',
+    isStreaming: false,
+  });
 });

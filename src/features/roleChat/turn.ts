@@ -49,10 +49,14 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   userSignal().addEventListener('abort', () => controller.abort(), { signal });
   chat.abortControllerRef.current = controller;
   chat.setIsLoading(true);
+  // The server's conversation belongs to the role that answered last.
+  const lastRoleId = chat.currentMessages.findLast(({ type }) => type === 'ai')?.roleId ?? roleId;
+  const conversationId = lastRoleId === roleId ? chat.conversationId : '';
+  chat.setConversationId(conversationId);
   chat.setCurrentMessages((bubbles) => [
     ...bubbles,
     { type: 'user', text: query },
-    { type: 'ai', text: '', isStreaming: true },
+    { type: 'ai', roleId, text: '', isStreaming: true },
   ]);
   chat.keepConversation();
   // Whoever closes the app during an answer finds again what has arrived of it.
@@ -65,7 +69,7 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
 
   // After this turn was aborted, the bubbles, the id and the loading flag may belong to another turn.
   try {
-    const request = { role_id: roleId, query, inputs, conversation_id: chat.conversationId || undefined };
+    const request = { role_id: roleId, query, inputs, conversation_id: conversationId || undefined };
     const end = await streamRoleChat(request, { ...streamOptions, signal, onText: append });
     if (signal.aborted) return;
     if (end?.conversationId) chat.setConversationId(end.conversationId);
@@ -80,11 +84,11 @@ export async function sendRoleChatMessage(chat: Conversation, role: ChatRole, qu
   chat.abortStreaming();
 }
 
-/** Removes the failed answer and asks its question again at the end of the conversation. */
+/** Removes the failed answer and asks its role the question again, at the end of the conversation. */
 export function retryRoleChatMessage(chat: Conversation, role: ChatRole, failed: ChatBubble): void {
   if (isRunning(chat) || !failed.retryQuery) return;
   chat.setCurrentMessages((bubbles) => bubbles.filter((bubble) => bubble !== failed));
-  void sendRoleChatMessage(chat, role, failed.retryQuery);
+  void sendRoleChatMessage(chat, { ...role, roleId: failed.roleId ?? role.roleId }, failed.retryQuery);
 }
 
 /** Saves the conversation to the history and starts an empty one. An answer that is still arriving continues. */

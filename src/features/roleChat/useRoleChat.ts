@@ -12,17 +12,15 @@ import { type ChatRole, retryRoleChatMessage, sendRoleChatMessage } from './turn
 export function useRoleChat(chat: Conversation, role: ChatRole, onSend?: () => void) {
   const latest = useLatest({ chat, role, onSend });
   const askedRoleId = useRef(role.roleId);
-  const { abortStreaming, setConversationId } = chat;
+  const { abortStreaming } = chat;
 
   useEffect(warmUpMarkdown, []);
 
-  // Changing the role keeps the bubbles, but starts a new conversation on the server.
   useEffect(() => {
     if (askedRoleId.current === role.roleId) return;
     askedRoleId.current = role.roleId;
     abortStreaming();
-    setConversationId('');
-  }, [role.roleId, abortStreaming, setConversationId]);
+  }, [role.roleId, abortStreaming]);
 
   return useMemo(
     () => ({

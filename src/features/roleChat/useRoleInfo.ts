@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import type { RoleInfo } from '@/services/insight/model/chatRoles';
@@ -9,16 +10,33 @@ import type { TextKey } from '@/texts/keys';
  */
 export function useRoleInfo(roleId: string, fallbackRoles: readonly RoleInfo[]) {
   const { t } = useTranslation('guardian');
-  const { data: listed = [], loading } = useLatestLoad(roleId, fetchRoles);
-  const role = [...listed, ...fallbackRoles].find(({ role_id }) => role_id === roleId);
-  const name = loading ? t('role_loading') : (role ? role.display_name : roleId) || t('role_nameless');
-  const emoji = role?.avatar_emoji || '✦';
+  /** Kept while another role's data load, for the names at its earlier answers. */
+  const [listed, setListed] = useState<readonly RoleInfo[]>([]);
+  const { loading } = useLatestLoad(roleId, async (signal) => {
+    const roles = await fetchRoles(signal);
+    if (!signal.aborted) setListed(roles);
+  });
+
+  function describe(id: string) {
+    const known = listed.find(({ role_id }) => role_id === id);
+    const role = known ?? fallbackRoles.find(({ role_id }) => role_id === id);
+    const name =
+      loading && !known ? t('role_loading') : (role ? role.display_name : id) || t('role_nameless');
+    return { name, emoji: role?.avatar_emoji || '✦' };
+  }
+  const speakerOf = (id: string) => {
+    const { name, emoji } = describe(id);
+    return `${emoji} ${name}`;
+  };
+
+  const { name, emoji } = describe(roleId);
   return {
     loading,
     name,
     emoji,
     intro: t([`role_intro_${roleId}` as TextKey<'guardian'>, 'role_intro']),
-    speaker: `${emoji} ${name}`,
+    speaker: speakerOf(roleId),
+    speakerOf,
     placeholder: t('role_placeholder', { name }),
   };
 }

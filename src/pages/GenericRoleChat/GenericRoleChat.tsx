@@ -26,6 +26,7 @@ export default function GenericRoleChat() {
         roleId={roleId}
         historyKey="vesaro_generic_role_history"
         initialSplitPercent={60}
+        speakerOf={role.speakerOf}
         texts={{
           back: t('back_button'),
           speaker: role.speaker,

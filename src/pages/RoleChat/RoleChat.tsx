@@ -40,7 +40,7 @@ export default function RoleChat() {
         <h1>{role.speaker}</h1>
       </header>
       {chat.currentMessages.length > 0 ? (
-        <ChatMessages chat={chat} speaker={role.speaker} />
+        <ChatMessages chat={chat} speaker={role.speaker} speakerOf={role.speakerOf} />
       ) : (
         <RoleIntro
           role={role}

@@ -4,6 +4,8 @@ import { asText, isRecord } from '@/lib/values';
 export interface ChatBubble {
   text: string;
   type: 'user' | 'ai';
+  /** The role that was asked for this answer. Older answers don't name theirs. */
+  roleId?: string;
   /** True while the answer is still arriving. */
   isStreaming?: boolean;
   /** The question to send again when its answer failed. */

@@ -26,6 +26,8 @@ interface AnalysisChatProps {
   roleId: string;
   historyKey: string;
   texts: AnalysisChatTexts;
+  /** Names the role of each answer, if the page's role can change. */
+  speakerOf?: (roleId: string) => string;
   /** The subject of the chat, such as a chart. */
   upperView: ReactNode;
   initialSplitPercent?: number;
@@ -42,6 +44,7 @@ export function AnalysisChat(props: AnalysisChatProps) {
     roleId,
     historyKey,
     texts,
+    speakerOf,
     upperView,
     initialSplitPercent = 50,
     guide,
@@ -70,7 +73,15 @@ export function AnalysisChat(props: AnalysisChatProps) {
     if (guide && chat.currentMessages.length === 0) {
       return <ChatGuide guide={guide} onPick={(template) => composer.current?.fill(template)} />;
     }
-    return <ChatMessages chat={chat} speaker={texts.speaker} retryLabel={texts.retry} onRetry={retry} />;
+    return (
+      <ChatMessages
+        chat={chat}
+        speaker={texts.speaker}
+        speakerOf={speakerOf}
+        retryLabel={texts.retry}
+        onRetry={retry}
+      />
+    );
   }
 
   return (

@@ -9,10 +9,17 @@ const TYPING: ChatBubble = { type: 'ai', text: '', isStreaming: true };
 
 interface ChatMessagesProps extends Omit<BubbleProps, 'bubble'> {
   chat: Pick<Conversation, 'currentMessages' | 'isLoading'>;
+  /** Names the role of each answer, on pages whose role can change. */
+  speakerOf?: (roleId: string) => string;
 }
 
 /** The messages of a conversation, scrolled to the end. */
-export function ChatMessages({ chat: { currentMessages, isLoading }, ...bubbleProps }: ChatMessagesProps) {
+export function ChatMessages({
+  chat: { currentMessages, isLoading },
+  speaker,
+  speakerOf = () => speaker,
+  ...bubbleProps
+}: ChatMessagesProps) {
   const scroller = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => followEnd(scroller.current!), []);
 
@@ -21,7 +28,12 @@ export function ChatMessages({ chat: { currentMessages, isLoading }, ...bubblePr
     <div ref={scroller} className="role-messages" role="log" aria-busy={isLoading}>
       <div className="role-messages-content">
         {(isWaiting ? [...currentMessages, TYPING] : currentMessages).map((bubble, index) => (
-          <Bubble key={index} bubble={bubble} {...bubbleProps} />
+          <Bubble
+            key={index}
+            bubble={bubble}
+            speaker={bubble.roleId ? speakerOf(bubble.roleId) : speaker}
+            {...bubbleProps}
+          />
         ))}
       </div>
     </div>
