@@ -105,6 +105,26 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await page.getByText('本次等待已中断').waitFor();
 });
 
+it('tells what became of images that all failed, or expired before the user returned', async () => {
+  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
+  await open('/develop-image');
+  await page.getByRole('textbox').fill('海边 #fail');
+  await generate(page);
+  await finishBatch();
+  await page.getByRole('alert').filter({ hasText: '积分已退回' }).waitFor();
+
+  await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
+  await page.getByRole('textbox').fill('海边');
+  await generate(page);
+  await expect.poll(async () => (await submissions()).map(({ status }) => status)).toEqual([200, 200]);
+  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await world.advanceClock(2 * DAY_MS);
+  await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
+  await page.reload();
+  await page.getByRole('heading', { name: '图片已过期' }).waitFor();
+  expect(await page.locator('.image-result').count()).toBe(0);
+});
+
 it('keeps the prompt, its references and the paid images when the app is killed', async () => {
   const { page, open, world, submissions, finishBatch } = await imageToolPhone();
   await open('/develop-image');

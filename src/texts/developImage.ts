@@ -71,6 +71,7 @@ export const developImage = {
   result_title: { 'zh-CN': '显影完成', 'zh-TW': '顯影完成', en: 'Developed' },
   result_waiting_title: { 'zh-CN': '正在显影', 'zh-TW': '正在顯影', en: 'Developing' },
   result_failed_title: { 'zh-CN': '生成失败', 'zh-TW': '生成失敗', en: 'Not generated' },
+  result_expired_title: { 'zh-CN': '图片已过期', 'zh-TW': '圖片已過期', en: 'Expired' },
   result_missing: {
     'zh-CN': '另有 {{n}} 张未能生成，积分已退回。',
     'zh-TW': '另有 {{n}} 張未能生成，積分已退回。',
@@ -98,6 +99,11 @@ export const developImage = {
     'zh-CN': '图片已自动添加到创作仓库，请到图片仓库进行管理',
     'zh-TW': '圖片已自動新增到創作倉庫，請到圖片倉庫進行管理',
     en: 'Images have been automatically added to your Creative Vault. Please go to Image Vault to manage them.',
+  },
+  vault_expiry: {
+    'zh-CN': '未保存的图片会在24小时后失效。',
+    'zh-TW': '未儲存的圖片會在24小時後失效。',
+    en: 'Images that are not saved expire after 24 hours.',
   },
   err_format: {
     'zh-CN': '仅支持 JPEG / PNG 格式的图片',
@@ -138,6 +144,11 @@ export const developImage = {
     'zh-CN': '网络连接已断开。重新提交同样的内容不会重复扣除积分。',
     'zh-TW': '網路連線已中斷。重新提交同樣的內容不會重複扣除積分。',
     en: 'The connection was lost. Submitting the same request again costs no further points.',
+  },
+  err_expired: {
+    'zh-CN': '上次生成的图片已超过24小时，未保存的已失效。已保存的请到图片仓库查看。',
+    'zh-TW': '上次生成的圖片已超過24小時，未儲存的已失效。已儲存的請到圖片倉庫查看。',
+    en: 'The images you generated last time are more than 24 hours old. Those not saved have expired; saved ones are in Image Vault.',
   },
   err_generic: {
     'zh-CN': '生成失败，请稍后重试',

@@ -3,9 +3,10 @@ import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, type JsonRecord } from '@/lib/values';
 import { withReturnedPrice } from '@/services/membership/errors';
 import { openRequestId } from '@/services/membership/paidRequest';
-import { listResumableMusicJobs, upsertMusicJob } from '@/services/music/jobs/jobList';
+import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
-import type { SubmitOptions } from '@/services/music/jobs/musicJobs';
+import { resendOrder, submitPassageJob } from '@/services/music/jobs/musicJobs';
+import { openOrderOf } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -25,7 +26,6 @@ interface PassageTool<Form> {
   failureText(error: unknown): string;
   /** Uploads the source if necessary, and returns the body of the job. */
   prepare(form: Form, source: ToolSource): Promise<object>;
-  submitJob(body: object, options: SubmitOptions): Promise<MusicJob>;
 }
 
 export interface PassageStore<Form> {
@@ -37,7 +37,7 @@ export interface PassageStore<Form> {
   update(patch: Partial<Form> | Partial<PassageForm>): void;
   setError(error: string): void;
   submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
-  /** Follows a job that a reload left unfinished. Returns a cleanup function. */
+  /** Follows a job that a reload left unfinished or unanswered. Returns a cleanup function. */
   resume(): () => void;
   cancel(): void;
   reset(): void;
@@ -110,18 +110,20 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
           // The provider's id of a song changes with each upload, so it can't identify a repeated request.
           const sameSong = { ...body, upload_audio_id: source.vaultItemId || source.url };
           const requestId = await openRequestId([tool.kind, sameSong]);
-          return run.start(async (withdrawal) => {
-            const job = await tool.submitJob(body, { requestId, withdrawal });
-            return upsertMusicJob({ ...job, client_source: source.title });
-          });
+          return run.start((withdrawal) =>
+            submitPassageJob(tool.kind, body, { requestId, withdrawal, source: source.title }),
+          );
         });
       },
 
       resume() {
         const [job] = listResumableMusicJobs([tool.kind]);
-        if (!job || get().run) return () => {};
+        const order = openOrderOf(tool.kind);
+        if (get().run || !(job || order)) return () => {};
         const run = newRun();
-        void track(run, () => run.resume(job));
+        void track(run, () =>
+          job ? run.resume(job) : run.start((withdrawal) => resendOrder(order!, withdrawal)),
+        );
         return () => endRun(run);
       },
 

@@ -3,6 +3,7 @@ import { turnClocksUntil } from '@testing/turnClocksUntil';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
+import type { JsonRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { lineWaits } from '@/services/membership/lineWaits';
 import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
@@ -211,6 +212,55 @@ test('a track job is resumed after a reload, and is as long as its passage', asy
   expect(track()).toMatchObject({
     error: '',
     form: { results: [{ url: expect.stringMatching(/\/3\.wav$/) }] },
+  });
+});
+
+test.each(['cover', 'track'] as const)(
+  'a %s whose answer was lost arrives after a reload, although the form was changed',
+  async (name) => {
+    const path = name === 'cover' ? JOBS : `${JOBS}/track`;
+    await world.addFault({ method: 'POST', path, cut: 'answer' });
+    prepareCover('one_step');
+    prepareTrack();
+    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+    await expect.poll(() => posts(path)).toHaveLength(1);
+    disposeUserStores();
+
+    cover().actions.updateForm({ inspiration: '改成热闹的铜管乐' });
+    track().update({ range: { start: 1, end: 7, duration: 8 } });
+    if (name === 'cover') cover().actions.beginVisit();
+    else track().resume();
+    const run = () => (name === 'cover' ? cover().generating : track().run);
+    expect(run()).not.toBeNull();
+    await world.clearFaults();
+    await turnUntil(() => !run());
+    const results = [cover().form.resultAudioUrl, ...track().form.results.map(({ url }) => url)];
+    expect(results.filter(Boolean)).toEqual([
+      expect.stringMatching(name === 'cover' ? /\/8\.wav$/ : /\/3\.wav$/),
+    ]);
+    const ids = (await posts(path)).map(({ json }) => (json as JsonRecord).client_request_id);
+    expect(new Set(ids).size).toBe(1);
+
+    disposeUserStores();
+    cover().actions.beginVisit();
+    track().resume();
+    expect([cover().generating, track().run]).toEqual([null, null]);
+  },
+);
+
+test('a cover that expired before the user returned is reported, and not shown', async () => {
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
+  prepareCover('one_step');
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
+  disposeUserStores();
+  await world.clearFaults();
+  await world.advanceClock(48 * 3_600_000);
+  cover().actions.beginVisit();
+  await turnUntil(() => cover().generationError);
+  expect(cover()).toMatchObject({
+    generationError: expect.stringContaining('24小时后失效'),
+    form: { resultAudioUrl: '' },
   });
 });
 

@@ -4,7 +4,8 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { useLayer } from '@/lib/react/useLayer';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
-import { type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
+import { withReturnedPrice } from '@/services/membership/errors';
+import { EXPIRED, type ImageResultItem, resultKey, resultSlots } from '../model/imageResults';
 import { imageFailureText } from './imageFailureText';
 import { ResultCell, WaitingCell } from './ResultCell';
 import { StudioTitle } from './Studio';
@@ -43,7 +44,10 @@ export function ResultsPanel({
   const preferredDomain = getPreferredDownloadDomain();
   const slots = resultSlots(results, busy);
   const [firstImage] = results.items;
-  const endTitle = results.failure && !firstImage ? t('result_failed_title') : doneTitle;
+  const failedTitle = t(results.failure === EXPIRED ? 'result_expired_title' : 'result_failed_title');
+  const endTitle = results.failure && !firstImage ? failedTitle : doneTitle;
+  const failure = results.failure && imageFailureText(results.failure, t);
+  const haveAllFailed = results.missingCount > 0 && !firstImage;
   const title = busy ? waitingTitle : endTitle;
 
   useEffect(() => void purgeExpiredResultImages(), []);
@@ -63,15 +67,21 @@ export function ResultsPanel({
           </div>
         )}
         {results.degraded && <p className="image-results-note">{results.degraded}</p>}
-        {results.failure && (
+        {failure && (
           <p className="error-box image-results-error" role="alert">
-            {imageFailureText(results.failure, t)}
+            {haveAllFailed ? withReturnedPrice(failure, 'points') : failure}
           </p>
         )}
-        {results.missingCount > 0 && (
+        {results.missingCount > 0 && firstImage && (
           <p className="image-results-note">{t('result_missing', { n: results.missingCount })}</p>
         )}
-        {firstImage && <p className="image-results-note">{t('vault_guide')}</p>}
+        {firstImage && (
+          <p className="image-results-note">
+            {t('vault_guide')}
+            <br />
+            {t('vault_expiry')}
+          </p>
+        )}
         {slots.length > 0 && (
           <ul className="image-results-grid" data-single={slots.length === 1}>
             {slots.map((item, slot) =>

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import { IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING } from '@/services/media/model/imageBatch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { INTERRUPTED } from '../model/imageResults';
+import { EXPIRED, INTERRUPTED } from '../model/imageResults';
 
 export const TIMED_OUT = 'timed_out';
 /** The page has stopped waiting, but the batch is still being processed. */
@@ -19,6 +19,8 @@ export function imageFailureText(code: string, t: TFunction<'developImage'>): st
       return t('err_unanswered');
     case INTERRUPTED:
       return t('result_interrupted');
+    case EXPIRED:
+      return t('err_expired');
     case REFERENCE_MISSING:
       return t('err_reference_missing');
     case IMAGE_PROVIDER_EXHAUSTED:

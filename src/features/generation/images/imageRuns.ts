@@ -14,7 +14,9 @@ import { parseMembershipError } from '@/services/membership/errors';
 import { i18next } from '@/texts/setup';
 import {
   buildResultSet,
+  EXPIRED,
   emptyRun,
+  haveImagesExpired,
   type ImageRun,
   type ImageTarget,
   INTERRUPTED,
@@ -31,7 +33,7 @@ const MAX_STORED_REQUEST_LENGTH = 100_000;
 
 function failureCode(error: unknown): string {
   const message = error instanceof Error ? error.message : '';
-  if ([IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING, INTERRUPTED].includes(message)) return message;
+  if ([IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING, INTERRUPTED, EXPIRED].includes(message)) return message;
   if (isTimeout(error)) return TIMED_OUT;
   return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
 }
@@ -77,6 +79,7 @@ export function imageRuns(storageKey: string) {
     function takeProgress(target: ImageTarget, status: ImageBatchStatus): void {
       const summary = summarizeImageBatch(status);
       const run = runOf(target);
+      if (haveImagesExpired(run.startedAt)) return;
       const set = buildResultSet(summary, run, i18next.getFixedT(null, 'developImage'));
       if (!summary.ok || resultSetFingerprint(run) === resultSetFingerprint(set)) return;
       change(target, { ...set, items: mergeSavedResults(run.items, set.items) });
@@ -85,8 +88,13 @@ export function imageRuns(storageKey: string) {
     async function follow(target: ImageTarget, batchId: string): Promise<void> {
       const onProgress = (status: ImageBatchStatus) => takeProgress(target, status);
       const ended = summarizeImageBatch(await waitForImageBatch(batchId, { signal, onProgress }));
-      if (ended.ok) return change(target, { missingCount: ended.failed_count });
-      throw new Error(ended.error_code || ended.message);
+      const { startedAt, items } = runOf(target);
+      if (ended.ok && haveImagesExpired(startedAt)) {
+        change(target, { items: items.filter(({ saved }) => saved), meta: '' });
+        throw new Error(EXPIRED);
+      }
+      change(target, { missingCount: ended.failed_count });
+      if (!ended.ok) throw new Error(ended.error_code || ended.message);
     }
 
     async function submit(target: ImageTarget, request: ImageBatchRequest): Promise<void> {

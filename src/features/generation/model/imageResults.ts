@@ -11,6 +11,9 @@ import {
 /** The failure of a run that was interrupted by a reload before the service had answered. */
 export const INTERRUPTED = 'interrupted';
 
+/** The failure of a run whose images were deleted before the user returned. */
+export const EXPIRED = 'expired';
+
 /** The service deletes unsaved images after a day. */
 const RESULTS_LIFETIME_MS = 24 * 60 * 60_000;
 
@@ -57,7 +60,7 @@ export interface ImageRun extends ImageResultSet {
   batchId: string;
   /** A code for `imageFailureText`; empty if nothing failed. */
   failure: string;
-  /** The number of images that failed although others succeeded. */
+  /** The number of images that the batch has failed to make. Their points are returned. */
   missingCount: number;
 }
 
@@ -164,8 +167,10 @@ function parseRun(stored: JsonRecord): ImageRun {
   };
 }
 
+export const haveImagesExpired = (startedAt: number): boolean => Date.now() - startedAt > RESULTS_LIFETIME_MS;
+
 const isOutdated = ({ pending, batchId, startedAt }: JsonRecord): boolean =>
-  !pending && !batchId && Date.now() - (finiteNumber(startedAt) ?? 0) > RESULTS_LIFETIME_MS;
+  !pending && !batchId && haveImagesExpired(finiteNumber(startedAt) ?? 0);
 
 /** The runs of an earlier page load. A batch that is still running can be continued by its id. */
 export const parseRuns = (stored: unknown): Record<string, ImageRun> =>

@@ -1,5 +1,4 @@
 import { passageStore } from '@/features/generation/passageStore';
-import { submitRegionEditJob } from '@/services/music/jobs/musicJobs';
 import { coverText } from '../labels';
 import { passageProblem, resultTitle } from '../passage/limits';
 import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
@@ -22,5 +21,4 @@ export const regionStore = passageStore({
       title: resultTitle(source, 'region_result_suffix'),
     };
   },
-  submitJob: submitRegionEditJob,
 });

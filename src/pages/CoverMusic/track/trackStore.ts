@@ -1,5 +1,4 @@
 import { passageStore } from '@/features/generation/passageStore';
-import { submitSingleTrackJob } from '@/services/music/jobs/musicJobs';
 import { passageProblem, resultTitle } from '../passage/limits';
 import { toolFailureText, uploadToProvider } from '../passage/providerUpload';
 import { restoreTrackForm, trackParams } from './trackForm';
@@ -17,5 +16,4 @@ export const trackStore = passageStore({
     ...trackParams(form),
     title: resultTitle(source, 'track_result_suffix'),
   }),
-  submitJob: submitSingleTrackJob,
 });

@@ -1,11 +1,13 @@
 import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
+import { failureOf } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
-import { isRequestOpen, paidRequest } from '@/services/membership/paidRequest';
+import { isRequestOpen, openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
 import { removeMusicJob, upsertMusicJob } from './jobList';
+import { dropOrder, keepOrder, type OpenOrder } from './openOrders';
 
 const JOBS_PATH = '/api/role/music/jobs';
 
@@ -24,56 +26,95 @@ async function requestJob(path: string, request?: ApiRequestInit): Promise<Music
   return upsertMusicJob(job!);
 }
 
+const SUBMISSION_PATHS: Record<MusicJobKind, string> = {
+  music: '',
+  cover: '',
+  lyrics: '/lyrics',
+  cover_preprocess: '/cover-preprocess',
+  cover_lyrics: '/cover-lyrics',
+  region_edit: '/region-edit',
+  single_track: '/track',
+};
+
+/** Kinds whose page finds a job only by its order. */
+const KEPT_KINDS: readonly MusicJobKind[] = ['cover', 'region_edit', 'single_track'];
+
 export interface SubmitOptions {
   /** If the job was stored with the id of its request. */
   requestId?: string;
+  /** Stored with the job as its `client_source`. */
+  source?: string;
   /** From `MusicJobRun.start`: a job that is cancelled before it was sent is never submitted. */
   withdrawal?: AbortSignal;
 }
 
 async function submit(
-  path: string,
   kind: MusicJobKind,
   body: object,
-  options?: SubmitOptions,
+  { source, withdrawal, ...options }: SubmitOptions & { sentAt?: number } = {},
 ): Promise<MusicJob> {
   // Read before the request, because another account may be signed in when the server answers.
   const authUid = getAuthUid();
-  const url = `${JOBS_PATH}${path}`;
-  const job = await paidRequest({
-    ...options,
-    content: [url, body],
-    async send(id, signal) {
-      const submitted = await requestJob(url, { json: { ...body, client_request_id: id }, signal });
-      return { ...submitted, client_request_id: id };
-    },
-  });
-  return upsertMusicJob({ ...job, client_kind: kind, ...(authUid && { client_uid: authUid }) });
+  const url = JOBS_PATH + SUBMISSION_PATHS[kind];
+  const content = [url, body];
+  const requestId = options.requestId ?? (await openRequestId(content, authUid));
+  const order = { kind, body, requestId, source, sentAt: options.sentAt ?? Date.now() };
+  const isKept = KEPT_KINDS.includes(kind) && !withdrawal?.aborted;
+  const drop = () => isKept && dropOrder(authUid, order);
+  if (isKept) keepOrder(authUid, order);
+  withdrawal?.addEventListener('abort', drop);
+
+  try {
+    const job = await paidRequest({
+      content,
+      requestId,
+      withdrawal,
+      async send(id, signal) {
+        const submitted = await requestJob(url, { json: { ...body, client_request_id: id }, signal });
+        return { ...submitted, client_request_id: id };
+      },
+    });
+    const stored = upsertMusicJob({
+      ...job,
+      client_kind: kind,
+      ...(authUid && { client_uid: authUid }),
+      ...(source !== undefined && { client_source: source }),
+    });
+    drop();
+    return stored;
+  } catch (error) {
+    if (['refused', 'notSent'].includes(failureOf(error).kind)) drop();
+    throw error;
+  }
 }
 
 export const submitMusicJob = <Body extends { role_id: string }>(body: Body, options?: SubmitOptions) =>
-  submit('', body.role_id.includes('cover') ? 'cover' : 'music', body, options);
+  submit(body.role_id.includes('cover') ? 'cover' : 'music', body, options);
 
-export const submitLyricsJob = (body: object, options?: SubmitOptions) =>
-  submit('/lyrics', 'lyrics', body, options);
+export const submitLyricsJob = (body: object, options?: SubmitOptions) => submit('lyrics', body, options);
 
 /**
  * Whether a submission that a reload interrupted can be sent again: false if it was answered, or is too old.
  */
 export const isLyricsJobOpen = (body: object): Promise<boolean> =>
-  isRequestOpen([`${JOBS_PATH}/lyrics`, body]);
+  isRequestOpen([JOBS_PATH + SUBMISSION_PATHS.lyrics, body]);
 
 export const submitCoverPreprocessJob = (body: object, options?: SubmitOptions) =>
-  submit('/cover-preprocess', 'cover_preprocess', body, options);
+  submit('cover_preprocess', body, options);
 
 export const submitCoverLyricsJob = (body: object, options?: SubmitOptions) =>
-  submit('/cover-lyrics', 'cover_lyrics', body, options);
+  submit('cover_lyrics', body, options);
 
-export const submitRegionEditJob = (body: object, options: SubmitOptions) =>
-  submit('/region-edit', 'region_edit', body, options);
+/** An unchanged passage of the same song must have the same `requestId`. */
+export const submitPassageJob = (
+  kind: 'region_edit' | 'single_track',
+  body: object,
+  options: SubmitOptions,
+): Promise<MusicJob> => submit(kind, body, options);
 
-export const submitSingleTrackJob = (body: object, options: SubmitOptions) =>
-  submit('/track', 'single_track', body, options);
+/** Sends an order that a lost answer left open. It isn't charged again. */
+export const resendOrder = ({ kind, body, ...order }: OpenOrder, withdrawal: AbortSignal) =>
+  submit(kind, body, { ...order, withdrawal });
 
 export const fetchMusicJob = (id: string, signal?: AbortSignal): Promise<MusicJob> =>
   requestJob(jobPath(id), { signal });

@@ -1,11 +1,15 @@
 import { asText, finiteNumber } from '@/lib/values';
 import type { MusicJob } from '@/services/music/model/musicJob';
+import { type MusicVaultItem, musicAudioUrl } from '@/services/vault/model/musicItem';
 import type { CoverFormState, FormPatch } from './form';
 
 /** What each kind of succeeded job writes into the form. */
 
-export const coverResult = ({ audio_url }: MusicJob): FormPatch =>
-  audio_url ? { resultAudioUrl: audio_url, resultCreatedAt: Date.now() } : {};
+/** The job may have ended long before the page was told, and only its vault item says when. */
+export const coverResult = ({ audio_url }: MusicJob, item?: MusicVaultItem): FormPatch => ({
+  resultAudioUrl: (item && musicAudioUrl(item.metadata)) || audio_url,
+  resultCreatedAt: Date.parse(item?.created_at ?? '') || Date.now(),
+});
 
 export const featureResult = (job: MusicJob): FormPatch => ({
   coverFeatureId: asText(job.cover_feature_id),

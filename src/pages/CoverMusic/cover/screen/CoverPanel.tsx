@@ -12,9 +12,11 @@ import { LyricsSection } from './LyricsSection';
 import { ModeSection } from './ModeSection';
 import { PreprocessingCard } from './PreprocessingCard';
 import { SourceSection } from './SourceSection';
+import './CoverPanel.css';
 
 function ResultSection({ url }: { url: string }) {
   const { t } = useTranslation('coverMusic');
+  const { t: musicText } = useTranslation('music');
   return (
     <ToolCard number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
       {/* biome-ignore lint/a11y/useMediaCaption: a generated song has no captions. */}
@@ -24,6 +26,7 @@ function ResultSection({ url }: { url: string }) {
         aria-label={t('result_title')}
         onPlay={(event) => takeAudioFocus(event.currentTarget)}
       />
+      <p className="cm-result-note">{musicText('vault_guide')}</p>
       <GenerateControls label={t('cta_regenerate')} />
     </ToolCard>
   );

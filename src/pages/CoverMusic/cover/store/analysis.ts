@@ -12,7 +12,7 @@ import { withKnownLyrics } from '../form/edits';
 import { COVER_ENGINES, needsAnalysis } from '../form/engines';
 import { analysisResult, featureResult } from '../form/jobResults';
 import { plainLyrics, preferPlainLyrics } from '../form/plainLyrics';
-import { type CoverContext, type CoverState, forSource } from './context';
+import type { CoverContext, CoverState } from './context';
 
 export const isAutomaticStepDue = ({ form, preprocessing, autoStepStarted }: CoverState): boolean =>
   needsAnalysis(form) && !preprocessing && !autoStepStarted;
@@ -38,7 +38,7 @@ async function analyzeSource(
   set({ sourceError: '' });
   const run = beginRun('preprocessing');
   const job = await run
-    .start((withdrawal) => forSource(audioUrl, submitCoverPreprocessJob(body, { withdrawal })))
+    .start((withdrawal) => submitCoverPreprocessJob(body, { withdrawal, source: audioUrl }))
     .catch(() => null);
   if (get().preprocessing !== run) return;
 

@@ -1,6 +1,4 @@
-import { upsertMusicJob } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
-import type { MusicJob } from '@/services/music/model/musicJob';
 import { type CoverFormState, type FormPatch, saveCoverForm } from '../form/form';
 
 export type CardName = 'description' | 'mood' | 'genre';
@@ -33,10 +31,6 @@ interface StoreAccess {
   get(): CoverState;
   set(patch: Partial<CoverState>): void;
 }
-
-/** Stores the source with the job, since another song may be chosen before the job is resumed. */
-export const forSource = async (audioUrl: string, submission: Promise<MusicJob>): Promise<MusicJob> =>
-  upsertMusicJob({ ...(await submission), client_source: audioUrl });
 
 export type CoverContext = ReturnType<typeof createCoverContext>;
 

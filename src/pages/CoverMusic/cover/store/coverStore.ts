@@ -14,7 +14,7 @@ import {
   FRESH_VIEW,
   type JobSlot,
 } from './context';
-import { generateCover, generateCoverLyrics } from './generation';
+import { generateCover, generateCoverLyrics, resumeCoverOrder } from './generation';
 import { resumeCoverJobs } from './resume';
 
 export type CoverStore = CoverState & { actions: ReturnType<typeof createActions> };
@@ -46,7 +46,9 @@ function createActions(context: CoverContext, userId: string) {
     beginVisit(): () => void {
       const { form, preprocessing } = get();
       set({ ...FRESH_VIEW, form: loadCoverForm(userId) ?? form, autoStepStarted: preprocessing !== null });
-      return resumeCoverJobs(context);
+      const endResumed = resumeCoverJobs(context);
+      void resumeCoverOrder(context);
+      return endResumed;
     },
 
     chooseCoverSource(source: AudioSource | null): void {

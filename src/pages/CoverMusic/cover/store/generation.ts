@@ -3,12 +3,16 @@ import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { isRefusal } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
-import { submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
+import { resendOrder, submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
+import { openOrderOf } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
+import type { MusicJob } from '@/services/music/model/musicJob';
+import { listVaultMusic } from '@/services/vault/musicVault';
+import { i18next } from '@/texts/setup';
 import { coverText } from '../../labels';
 import {
   COVER_ENGINES,
@@ -18,7 +22,7 @@ import {
   usesFeature,
 } from '../form/engines';
 import { coverResult, lyricsResult } from '../form/jobResults';
-import { type CoverContext, type CoverState, forSource } from './context';
+import type { CoverContext, CoverState } from './context';
 
 export async function generateCoverLyrics(
   { get, set, updateForm, beginRun, endRun }: CoverContext,
@@ -38,7 +42,7 @@ export async function generateCoverLyrics(
   set({ lyricsError: '' });
   const run = beginRun('writingLyrics');
   const job = await run
-    .start((withdrawal) => forSource(form.audioUrl, submitCoverLyricsJob(body, { withdrawal })))
+    .start((withdrawal) => submitCoverLyricsJob(body, { withdrawal, source: form.audioUrl }))
     .catch((error: unknown) => ({ status: 'failed', error_message: error }));
   if (get().writingLyrics !== run) return;
 
@@ -70,22 +74,22 @@ function refusalOf(
 const refusalReason = (error: unknown): string =>
   error instanceof ApiError && isRefusal(error) ? asText(error.body.detail) : '';
 
-export async function generateCover(
-  { get, set, updateForm, beginRun, endRun }: CoverContext,
-  capabilities: MusicCapabilitySnapshot,
-): Promise<void> {
-  if (get().generating) return;
-  const refusal = refusalOf(get(), capabilities);
-  if (refusal) return set(refusal);
+/** Shows a finished cover, unless it has expired while the user was away. */
+export async function takeCover({ set, updateForm }: CoverContext, job: MusicJob): Promise<void> {
+  const items = job.vault_item_id ? await listVaultMusic().catch(() => null) : null;
+  const item = items?.find(({ id }) => id === job.vault_item_id);
+  if (items && !item) set({ generationError: i18next.t('gen_expired', { ns: 'music' }) });
+  else updateForm(coverResult(job, item));
+}
 
+/** Submits a cover, and shows it or why there is none. */
+async function orderCover(
+  context: CoverContext,
+  submit: (withdrawal: AbortSignal) => Promise<MusicJob>,
+): Promise<void> {
+  const { get, set, updateForm, beginRun, endRun } = context;
   const { form } = get();
   const { budgetSeconds } = COVER_ENGINES[form.coverEngine];
-  const body = {
-    role_id: 'music_composer_cover',
-    music_params: coverMusicParams(form),
-    query: '翻唱生成',
-    source_vault_item_id: form.audioVaultItemId,
-  };
   set({ generationError: '', isOverdue: false });
   const run = beginRun('generating');
   const budget = setTimeout(() => set({ isOverdue: true }), budgetSeconds * 1000);
@@ -95,11 +99,9 @@ export async function generateCover(
 
   try {
     if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
-    const job = await run.start((withdrawal) =>
-      forSource(form.audioUrl, submitMusicJob(body, { withdrawal })),
-    );
+    const job = await run.start(submit);
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
-    updateForm(coverResult(job));
+    await takeCover(context, job);
   } catch (error) {
     const reason = refusalReason(error);
     const text = friendlyErrorMessage(error, reason || coverText('error_generate'));
@@ -111,5 +113,32 @@ export async function generateCover(
   } finally {
     clearTimeout(budget);
     endRun('generating', run);
+  }
+}
+
+export async function generateCover(
+  context: CoverContext,
+  capabilities: MusicCapabilitySnapshot,
+): Promise<void> {
+  const state = context.get();
+  if (state.generating) return;
+  const refusal = refusalOf(state, capabilities);
+  if (refusal) return context.set(refusal);
+
+  const { form } = state;
+  const body = {
+    role_id: 'music_composer_cover',
+    music_params: coverMusicParams(form),
+    query: '翻唱生成',
+    source_vault_item_id: form.audioVaultItemId,
+  };
+  await orderCover(context, (withdrawal) => submitMusicJob(body, { withdrawal, source: form.audioUrl }));
+}
+
+/** Continues an order whose answer was lost. */
+export async function resumeCoverOrder(context: CoverContext): Promise<void> {
+  const order = openOrderOf('cover');
+  if (order && !context.get().generating) {
+    await orderCover(context, (withdrawal) => resendOrder(order, withdrawal));
   }
 }
