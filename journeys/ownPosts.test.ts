@@ -102,3 +102,37 @@ test('a post is kept until it has arrived, even if its page was left', async () 
   await Promise.all([says(page, '已发布'), world.letGo()]);
   await expect.poll(() => text.inputValue()).toBe('');
 });
+
+test('the ball to the soul archive makes room for the tabs and a comment’s send button', async () => {
+  const { page, open, world, account } = await signedInPhone({
+    displayName: '阿岚',
+    profile: { bio: '白天写代码，晚上写歌。'.repeat(6) },
+    viewport: { width: 360, height: 640 },
+  });
+  const me = actorOf(world, account);
+  await me.post('/api/social/posts', {
+    post_type: 'inspiration',
+    category_id: await topic(me),
+    visibility: 'private',
+    body: '第一天',
+  });
+  /** A tap on the middle of each one reaches it. */
+  const areFree = (selector: string) =>
+    page.locator(selector).evaluateAll((elements) =>
+      elements.every((element) => {
+        const { left, top, width, height } = element.getBoundingClientRect();
+        return element.contains(document.elementFromPoint(left + width / 2, top + height / 2));
+      }),
+    );
+  await open('/my?tab=posts');
+  await page.locator('.feed-card').waitFor();
+  await page.locator('.soul-archive-fab').waitFor();
+  await expect.poll(() => areFree('.underline-tab')).toBe(true);
+  await page.locator('.feed-card').getByRole('button', { name: /评论/ }).first().click();
+  // To where the ball usually stands.
+  await page.locator('.guardian-input').evaluate((element) => {
+    const page = document.querySelector('.my-content')!;
+    page.scrollBy(0, element.getBoundingClientRect().bottom - page.getBoundingClientRect().bottom + 40);
+  });
+  await expect.poll(() => areFree('.guardian-input button')).toBe(true);
+});

@@ -143,7 +143,7 @@ function InputBar({
   if (!isOpen) {
     const keptText = text.trim();
     return (
-      <div className="guardian-input">
+      <div className="guardian-input" data-keep-clear>
         <div className="guardian-input-row">
           <button
             ref={(line) => {

@@ -25,7 +25,7 @@ export function UnderlineTabs<Id extends string>({
   onSelect,
 }: UnderlineTabsProps<Id>) {
   return (
-    <div className="underline-tabs" role="tablist" aria-label={name}>
+    <div className="underline-tabs" role="tablist" aria-label={name} data-keep-clear>
       {tabs.map(({ id, label, glyph, badge, badgeLabel }) => (
         <button
           key={id}
