@@ -1,4 +1,5 @@
 import { mvProjectWithConfirmedScenes } from '@testing/mvProduction';
+import { mvProjectWithStoryboards } from '@testing/mvStoryboards';
 import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import { sceneStatesOf } from '../../../src/services/mv/model/plans/scenePlan';
 import type { TestAccount } from '../../controls/client';
@@ -113,4 +114,33 @@ it('draws only the scenes anew whose text has changed since they were drawn or p
   ]);
   expect(changed).toMatchObject({ confirmation_status: 'matched', description: '沙滩' });
   expect(changed!.media_url).toBeUndefined();
+});
+
+it('replaces no image from which storyboards were made that the page has not seen, and charges nothing', async () => {
+  const mv = await mvProjectWithStoryboards(cloud.world, me);
+  const points = async () => (await cloud.world.membershipOf(me)).points_balance;
+  const images = async () => {
+    const { characterImages, scenePlan } = (await mv.read()).draft;
+    return [characterImages, sceneStatesOf(scenePlan)];
+  };
+  const { state_id } = sceneStatesOf(mv.draft.scenePlan)[0]!;
+  const { items } = await cloud.world.callAs<{ items: { id: string }[] }>(me, 'GET', '/api/role/image/list');
+  const orders = [
+    ['/api/mv-video/characters/regenerate-image', { image: mv.draft.characterImages[0], prompt: 'Taller' }],
+    [`${mv.branchPath}/scene-assets/generate`, { state_id }],
+    [`${mv.branchPath}/scene-assets/confirm`, { state_id, vault_item_id: items[0]!.id }],
+  ] as const;
+  const before = [await points(), await images()];
+  for (const [path, order] of orders)
+    await expect(mv.generate(path, { ...order, known_generations: [] })).rejects.toThrow('RESULTS_CHANGED');
+  expect([await points(), await images()]).toEqual(before);
+
+  const known_generations = [mv.draft.storyboardGenerationInput!.clientRequestId];
+  for (const [path, order] of orders.slice(0, 2)) {
+    const client_request_id = `known ${path}`;
+    const reply = await mv.generate(path, { ...order, client_request_id, known_generations });
+    // Its answer was lost, and other storyboards have been made since.
+    const repeated = await mv.generate(path, { ...order, client_request_id, known_generations: [] });
+    expect(repeated.image ?? repeated.scene_plan).toEqual(reply.image ?? reply.scene_plan);
+  }
 });

@@ -15,6 +15,7 @@ import {
   type Language,
   ownBranch,
   requireKnownResults,
+  requireKnownStoryboards,
 } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
@@ -157,6 +158,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       ...requestFields,
       image: z.object({ id: field.key }),
       prompt: field.requiredText('提示词', IMAGE_PROMPT_MAX_LENGTH),
+      known_generations: knownGenerations,
     });
     const { ref } = await ownBranch(db, owner, body.project_id, body.branch_id);
     const drawing = {
@@ -166,8 +168,13 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       model: body.image_model,
       isRedraw: true,
     };
-    const charge = imageCharge(c, 'mv.character.regenerate', body.image_model);
-    const job = await draw(c, drawing, { requestId: body.client_request_id, charge });
+    const job = await draw(c, drawing, {
+      requestId: body.client_request_id,
+      async charge(rows) {
+        await requireKnownStoryboards(rows, ref, body.known_generations);
+        return imageCharge(c, 'mv.character.regenerate', body.image_model)(rows);
+      },
+    });
     const image = await jobs.resultOf(c, job).catch(async (error: Error) => {
       await db.transaction((rows) => noteFailure(rows, drawing, error.message));
       throw error;

@@ -10,7 +10,15 @@ import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { writeShot } from '../../media/painting/shots';
 import { imageUrl } from '../../media/urls';
-import { BRANCH_PATH, generationFields, imageCharge, ownBranch } from '../../records/mv/branchRequests';
+import {
+  BRANCH_PATH,
+  generationFields,
+  imageCharge,
+  knownGenerations,
+  ownBranch,
+  requireKnownResults,
+  requireKnownStoryboards,
+} from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { branchesOf } from '../../records/mv/projects';
 import { projectReply } from '../../records/mv/replies';
@@ -120,6 +128,7 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       ...generationFields,
       state_id: field.key,
       is_first: z.boolean().optional(),
+      known_generations: knownGenerations,
     });
     const { ref, draft } = await ownBranch(db, owner, id, branchId);
     const isRedraw = findState(draft.scenePlan, body.state_id).state.confirmation_status === 'confirmed';
@@ -131,7 +140,12 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       { ref, stateId: body.state_id },
       {
         requestId: body.client_request_id,
-        ...(isRedraw && { charge: imageCharge(c, 'mv.scene.regenerate', body.image_model) }),
+        ...(isRedraw && {
+          async charge(rows) {
+            await requireKnownStoryboards(rows, ref, body.known_generations);
+            return imageCharge(c, 'mv.scene.regenerate', body.image_model)(rows);
+          },
+        }),
       },
     );
     return c.json({ ok: true, scene_plan: await jobs.resultOf(c, job), project: await projectReply(db, id) });
@@ -145,10 +159,12 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       asset_version_id: field.key.optional(),
       vault_item_id: field.key.optional(),
       vault_source: z.enum(['generated', 'uploaded']).default('generated'),
+      known_generations: knownGenerations,
     });
     const plan = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, id, branchId);
       findState(draft.scenePlan, body.state_id);
+      requireKnownResults(draft.storyboardGenerationInput, body.known_generations);
       if (body.vault_item_id) {
         await requireOwnedRow(rows, VAULT_TABLES[body.vault_source], owner, body.vault_item_id, '图片不存在');
         return confirmState(rows, ref, body.state_id, {

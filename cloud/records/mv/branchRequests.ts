@@ -9,7 +9,7 @@ import { field } from '../../input';
 import { type Owner, requireProfile } from '../../requests';
 import { spendPoints } from '../points';
 import { type ActionKey, imageQueuePoints } from '../prices';
-import { readDraft } from './drafts';
+import { type DraftRef, readDraft } from './drafts';
 import { branchOf, ownProject } from './projects';
 
 export const BRANCH_PATH = '/api/mv-video/projects/:id/branches/:branchId';
@@ -69,3 +69,8 @@ export type OwnBranch = Awaited<ReturnType<typeof ownBranch>>;
 /** The `charge` of a job that draws one image. */
 export const imageCharge = (c: Context<CloudEnv>, action: ActionKey, model: ImageQueue) => (rows: Queries) =>
   spendPoints(rows, requireProfile(c).profileId, action, 1, c.get('now'), imageQueuePoints[model]);
+
+/** Refuses to replace an image from which storyboards were made that the page hasn't seen. */
+export async function requireKnownStoryboards(rows: Queries, ref: DraftRef, known?: string[]): Promise<void> {
+  requireKnownResults((await readDraft(rows, ref)).storyboardGenerationInput, known);
+}

@@ -121,6 +121,11 @@ export const beats = {
     'zh-TW': '另一台裝置或頁面已有主角形象，現已顯示在這裡。',
     en: 'There are already characters from another device or page. They are shown here now.',
   },
+  newer_storyboards_shown: {
+    'zh-CN': '另一台设备或页面已用这些图片设计分镜。图片没有改动，本次没有扣除积分。',
+    'zh-TW': '另一台裝置或頁面已用這些圖片設計分鏡。圖片沒有改動，本次沒有扣除點數。',
+    en: 'Storyboards were made from these images on another device or page. The images were not changed, and you were not charged.',
+  },
   newer_storyboards_of_script: {
     'zh-CN': '另一台设备或页面已为这个剧本设计分镜，修改剧本会删除它们。仍要修改，请再确认一次。',
     'zh-TW': '另一台裝置或頁面已為這個劇本設計分鏡，修改劇本會刪除它們。仍要修改，請再確認一次。',

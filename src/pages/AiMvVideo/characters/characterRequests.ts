@@ -19,7 +19,8 @@ import type { MvScript } from '@/services/mv/model/generation/script';
 import { paidMvRequest } from '@/services/mv/mvRequest';
 import { markBusy } from '../store/busyIds';
 import { discardUnsentWork, reloadProject } from '../store/hydrate';
-import { hasNewerResults, orderInPlaceOf, projectFields } from '../store/requestFields';
+import { saveDraft } from '../store/projectSaver';
+import { hasNewerResults, knownStoryboards, orderInPlaceOf, projectFields } from '../store/requestFields';
 import { watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import {
@@ -200,9 +201,10 @@ const redrawContent = (state: WorkspaceState, { id, prompt }: MvCharacterImage) 
 ];
 
 export function regenerateCharacterImage(workspace: Workspace, image: MvCharacterImage): Promise<void> {
+  const known = knownStoryboards(workspace.get());
   if (workspace.get().selectedCharacters.includes(image.id) && image.prompt.trim())
     discardStoryboards(workspace);
-  return redraw(workspace, image);
+  return redraw(workspace, image, known);
 }
 
 /** Asks again for the redrawn images that an earlier visit was still waiting for. */
@@ -214,13 +216,18 @@ export const resumeCharacterRedraws: WorkspaceRule = (workspace) =>
       const isCurrent = watchScope(workspace, workspace.tokens.opening.watch());
       for (const image of state.characterImages.filter(isAiMade)) {
         void isRequestOpen([pathOf('regenerate-image'), redrawContent(state, image)]).then((isOpen) => {
-          if (isOpen && isCurrent()) void redraw(workspace, image);
+          // If it never arrived, storyboards may have been made from the former image since.
+          if (isOpen && isCurrent()) void redraw(workspace, image, state.discardedGenerations);
         });
       }
     },
   );
 
-async function redraw(workspace: Workspace, image: MvCharacterImage): Promise<void> {
+async function redraw(
+  workspace: Workspace,
+  image: MvCharacterImage,
+  known_generations: string[],
+): Promise<void> {
   const state = workspace.get();
   if (state.regeneratingCharacterIds.includes(image.id)) return;
   const prompt = image.prompt.trim();
@@ -240,15 +247,19 @@ async function redraw(workspace: Workspace, image: MvCharacterImage): Promise<vo
 
   await scopedRequest(workspace, {
     onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
-    send: () => send('regenerate-image', { ...body, image, prompt }, content),
+    send: () => send('regenerate-image', { ...body, image, prompt, known_generations }, content),
     onSuccess(reply) {
       const [drawn] = normalizeCharacterImages([reply.image]);
       if (drawn) takeRegenerated(workspace, image, drawn);
     },
-    onFailure(error) {
+    async onFailure(error) {
       // The server may still be generating the image: the project poll then fetches it.
       if (isUndecided(error)) changeCharacterImage(workspace, image.id, { image_status: 'pending' });
-      else showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
+      else if (hasNewerResults(error)) {
+        showAttempt('failed', '');
+        await saveDraft(workspace);
+        showError(workspace, 'newer_storyboards_shown');
+      } else showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
     },
   });
 }

@@ -16,7 +16,9 @@ import {
 import { type BranchRequest, ensureProduction, requestsOfOpenBranch } from '../production/productionRequests';
 import { saveBranchWork } from '../store/branchWork';
 import { markBusy } from '../store/busyIds';
+import { saveDraft } from '../store/projectSaver';
 import { applyServerProject } from '../store/projectSync';
+import { hasNewerResults, knownStoryboards } from '../store/requestFields';
 import { type IsCurrent, watchScope } from '../store/scope';
 import { scopedRequest } from '../store/scopedRequest';
 import { hasSelectedEveryProtagonist, scopeKey } from '../store/selectors';
@@ -49,6 +51,7 @@ const requestSceneAsset = (
       request('scene-assets/generate', {
         state_id: stateId,
         is_first,
+        known_generations: knownStoryboards(state),
         image_model: state.sceneImageModel,
         language: state.language,
         client_request_id,
@@ -200,7 +203,12 @@ async function changeSceneState(
     async onFailure(error) {
       // The server may have changed the scene in spite of the failure.
       if (isUndecided(error)) await ensureProduction(workspace);
-      workspace.set({ productionError: failureText(error, errorKey) });
+      // Takes in the storyboards that the page didn't know.
+      const isOutdated = hasNewerResults(error);
+      if (isOutdated) await saveDraft(workspace);
+      workspace.set({
+        productionError: isOutdated ? mvText('newer_storyboards_shown') : failureText(error, errorKey),
+      });
     },
   });
 }
@@ -212,9 +220,10 @@ export const generateSceneAsset = (workspace: Workspace, stateId: string): Promi
   });
 
 const confirmSceneState = (workspace: Workspace, stateId: string, image: JsonRecord): Promise<void> =>
-  changeSceneState(workspace, stateId, 'scene_confirm_failed', (request) =>
-    repeatIfCut(() => request('scene-assets/confirm', { state_id: stateId, ...image })),
-  );
+  changeSceneState(workspace, stateId, 'scene_confirm_failed', (request) => {
+    const json = { state_id: stateId, ...image, known_generations: knownStoryboards(workspace.get()) };
+    return repeatIfCut(() => request('scene-assets/confirm', json));
+  });
 
 export const confirmSceneCandidate = (
   workspace: Workspace,

@@ -8,15 +8,20 @@ import { mvTypeForRequest } from '../song/localizedMvTypes';
 import { songDurationMs } from './selectors';
 import type { WorkspaceState } from './state';
 
-/** An order names the results that it replaces: if there are newer ones, the server refuses it. */
-export const orderInPlaceOf = (
+const knownOf = (
   { discardedGenerations }: WorkspaceState,
   ...former: (MvGenerationInput | null)[]
-): MvGenerationInput =>
-  pendingGenerationInput(randomUuid(), [
-    ...discardedGenerations,
-    ...former.flatMap((input) => input?.clientRequestId ?? []),
-  ]);
+): string[] => [...discardedGenerations, ...former.flatMap((input) => input?.clientRequestId ?? [])];
+
+/** An order names the results that it replaces: if there are newer ones, the server refuses it. */
+export const orderInPlaceOf = (
+  state: WorkspaceState,
+  ...former: (MvGenerationInput | null)[]
+): MvGenerationInput => pendingGenerationInput(randomUuid(), knownOf(state, ...former));
+
+/** For changes of what storyboards are made from, which are refused in the same way. */
+export const knownStoryboards = (state: WorkspaceState): string[] =>
+  knownOf(state, state.storyboardGenerationInput);
 
 /** New scripts also replace the leads and storyboards that were made from the former ones. */
 export function orderInPlaceOfScripts(state: WorkspaceState): MvGenerationInput {

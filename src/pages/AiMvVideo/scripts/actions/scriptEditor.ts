@@ -10,7 +10,7 @@ import { EMPTY_CELLS, pick } from '../../store/draftCells';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { keptEdit } from '../../store/keptEdit';
 import { askToReplaceTexts } from '../../store/question';
-import { changedFields, hasNewerResults, hasNewerTexts, orderInPlaceOf } from '../../store/requestFields';
+import { changedFields, hasNewerResults, hasNewerTexts, knownStoryboards } from '../../store/requestFields';
 import { BEAT_PLANS, NO_STORYBOARD_WORK } from '../../store/resets';
 import { scopedRequest } from '../../store/scopedRequest';
 import type { WorkspaceState } from '../../store/state';
@@ -115,7 +115,7 @@ export async function adjustScript(
     changed_fields: changed,
     ...(original && !replacesNewerTexts && { replaced_texts: pick(original, changed) }),
     regenerate_image: regenerateImage,
-    known_generations: orderInPlaceOf(state, state.storyboardGenerationInput).knownGenerations,
+    known_generations: knownStoryboards(state),
   };
   let former = state.project;
   await scopedRequest(workspace, {
