@@ -19,6 +19,11 @@ export const storyboards = {
       '回退將清除「分鏡頭設計」頁面所有已生成內容，包括分鏡卡片、首尾幀、影片選擇和素材面板狀態，以免與後續生成內容衝突。已儲存到倉庫的素材和影片任務不會刪除。是否繼續？',
     en: 'Resetting will clear all generated content on the storyboard page, including storyboard cards, start/end frames, video selections, and material-panel state, to prevent conflicts with later generation. Saved vault assets and video tasks will not be deleted. Continue?',
   },
+  reset_storyboard_videos: {
+    'zh-CN': '{{count}} 个分镜已有视频或正在生成视频，回退后第 4 步不再显示它们。',
+    'zh-TW': '{{count}} 個分鏡已有影片或正在生成影片，回退後第 4 步不再顯示它們。',
+    en: 'Shots with a video, finished or in the making: {{count}}. After the reset, step 4 no longer shows them.',
+  },
   reset_storyboard_confirm: { 'zh-CN': '确认回退', 'zh-TW': '確認回退', en: 'Confirm reset' },
   redraw_frames_title: { 'zh-CN': '重新生成分镜图？', 'zh-TW': '重新生成分鏡圖？', en: 'Redraw This Shot?' },
   redraw_frames_message: {

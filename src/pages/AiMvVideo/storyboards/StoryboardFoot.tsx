@@ -8,7 +8,7 @@ import { ActionButton } from '../controls/ActionButton';
 import { goToStep } from '../store/navigation';
 import type { WorkspaceState } from '../store/state';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { resetStoryboards } from './actions/generateStoryboards';
+import { readResetQuestion, resetStoryboards } from './actions/generateStoryboards';
 import { selectedReadyStoryboards } from './actions/selection';
 import type { ShotPrices } from './useShotPrices';
 
@@ -22,7 +22,8 @@ function videoProgress(state: WorkspaceState): 'running' | 'finished' | null {
 export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const [isResetAsked, setResetAsked] = useState(false);
+  const [resetQuestion, setResetQuestion] = useState('');
+  const [isPreparing, setPreparing] = useState(false);
   const { clipCount, price, isSubmitting, videos } = useWorkspaceState((state) => {
     const due = selectedReadyStoryboards(state).filter(({ id }) => needsFirstVideo(versionsOf(state, id)));
     return {
@@ -36,9 +37,15 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
   const idleLabel = clipCount > 0 ? 'generate_video_with_cost' : 'generate_video';
   const label = isSubmitting ? 'submitting_video_tasks' : idleLabel;
 
+  async function askToReset(): Promise<void> {
+    setPreparing(true);
+    setResetQuestion(await readResetQuestion(workspace));
+    setPreparing(false);
+  }
+
   return (
     <footer className="mv-shots-foot">
-      <ActionButton disabled={isSubmitting} onClick={() => setResetAsked(true)}>
+      <ActionButton disabled={isSubmitting || isPreparing} onClick={askToReset}>
         {t('reset_storyboard')}
       </ActionButton>
       <ActionButton
@@ -59,15 +66,15 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
         </div>
       )}
       <ConfirmDialog
-        open={isResetAsked}
+        open={resetQuestion !== ''}
         danger
         title={t('reset_storyboard_confirm_title')}
-        message={t('reset_storyboard_confirm_message')}
+        message={resetQuestion}
         confirmLabel={t('reset_storyboard_confirm')}
         cancelLabel={t('cancel')}
-        onCancel={() => setResetAsked(false)}
+        onCancel={() => setResetQuestion('')}
         onConfirm={() => {
-          setResetAsked(false);
+          setResetQuestion('');
           resetStoryboards(workspace);
         }}
       />

@@ -7,6 +7,8 @@ import {
   type MvGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
+import { reloadTasks } from '../../clips/clipTasks';
+import { hasVideo, isRendering } from '../../clips/selectors';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
 import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
@@ -156,6 +158,15 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
         void designStoryboards(workspace, input, body);
     },
   );
+
+/** The question before a reset, with the videos that were made here or elsewhere. */
+export async function readResetQuestion(workspace: Workspace): Promise<string> {
+  await reloadTasks(workspace);
+  const state = workspace.get();
+  const count = state.storyboards.filter(({ id }) => hasVideo(state, id) || isRendering(state, id)).length;
+  const question = mvText('reset_storyboard_confirm_message');
+  return count === 0 ? question : `${mvText('reset_storyboard_videos', { count })}\n${question}`;
+}
 
 /** Returns to the second step. The editor's timeline, the clip tasks and the vault aren't changed. */
 export function resetStoryboards(workspace: Workspace): void {

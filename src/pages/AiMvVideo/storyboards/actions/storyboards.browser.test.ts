@@ -16,7 +16,7 @@ import {
   openStoryboard,
   toggleEditing,
 } from './detailDialog';
-import { generateStoryboards, resetStoryboards } from './generateStoryboards';
+import { generateStoryboards, readResetQuestion, resetStoryboards } from './generateStoryboards';
 import { selectAllStoryboards, toggleStoryboardSelection } from './selection';
 
 const POST = 'POST /api/mv-video/storyboards';
@@ -112,6 +112,16 @@ describe('a design request', () => {
       videoGeneration: { timeline: [{ clip_id: 'c' }] },
     });
   });
+});
+
+it('mentions the videos that were ordered elsewhere in the question before a reset', async () => {
+  const { workspace, server } = await openStep();
+  const question = mvText('reset_storyboard_confirm_message');
+  expect(await readResetQuestion(workspace)).toBe(question);
+  const tasks = [clipTask('a'), clipTask('b', { status: 'processing', output_url: '' })];
+  server.answer(`GET ${CLIPS}/tasks`, { tasks });
+  const videos = mvText('reset_storyboard_videos', { count: 2 });
+  expect(await readResetQuestion(workspace)).toBe(`${videos}\n${question}`);
 });
 
 describe('one storyboard', () => {
