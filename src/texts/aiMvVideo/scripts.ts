@@ -40,6 +40,11 @@ export const scripts = {
     'zh-TW': '重新創作會刪除舊劇本及其主角、場景、分鏡和影片內容，即使本次生成失敗也不會恢復',
     en: 'Recreating deletes the old scripts and their characters, scenes, storyboards, and videos. They will not be restored if this generation fails.',
   },
+  recreate_deletes_storyboards: {
+    'zh-CN': '《{{title}}》：删除 {{count}} 个分镜',
+    'zh-TW': '《{{title}}》：刪除 {{count}} 個分鏡',
+    en: '“{{title}}”: deletes its storyboards ({{count}})',
+  },
 
   script_image_style_notice: {
     'zh-CN': '剧本照片仅体现整体风格，主角场景后续可以调整，剧本可以在详情页中重新调整生成',

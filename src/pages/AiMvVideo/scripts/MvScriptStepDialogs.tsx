@@ -7,7 +7,7 @@ import { ActionButton } from '../controls/ActionButton';
 import { ChoiceDialog } from '../controls/ChoiceDialog';
 import { type Prices, usePrices } from '../controls/usePrices';
 import { useCells, useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { generateScripts } from './actions/generateScripts';
+import { generateScripts, withStoryboardsToLose } from './actions/generateScripts';
 import { adjustScript } from './actions/scriptEditor';
 
 const CONFIRMATIONS = {
@@ -35,12 +35,14 @@ type Confirmation = (typeof CONFIRMATIONS)[keyof typeof CONFIRMATIONS];
 function GenerationConfirmation({ label, action, prices }: Confirmation & { prices: Prices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
+  const question = t(`${label}_confirm_message`);
+  const message = useWorkspaceState((state) => withStoryboardsToLose(question, state));
   const close = () => workspace.set({ scriptConfirmation: '' });
   return (
     <ConfirmDialog
       open
       title={t(`${label}_confirm_title`)}
-      message={t(`${label}_confirm_message`)}
+      message={message}
       warning=""
       confirmLabel={labelWithPointsCost(t(label), prices.ofAction(action))}
       cancelLabel={t('cancel')}

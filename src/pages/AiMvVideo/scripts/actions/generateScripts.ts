@@ -54,10 +54,21 @@ export function confirmScriptGeneration(workspace: Workspace): void {
   if (hasValidInput(workspace)) workspace.set({ scriptConfirmation: 'generate' });
 }
 
+/** The question with the storyboards of every script, which new scripts replace, too. */
+export function withStoryboardsToLose(question: string, state: WorkspaceState): string {
+  const { project, generatedScripts, storyboards } = state;
+  const lines = project?.branches.flatMap(({ id, scriptId, storyboardCount }) => {
+    const count = id === project.activeBranchId ? storyboards.length : storyboardCount;
+    const title = generatedScripts.find((script) => script.id === scriptId)?.title ?? '';
+    return count > 0 ? mvText('recreate_deletes_storyboards', { title, count }) : [];
+  });
+  return [question, ...(lines ?? [])].join('\n');
+}
+
 const askToReplaceScripts = (workspace: Workspace): void =>
   ask(workspace, {
     title: mvText('newer_results_title'),
-    message: mvText('newer_scripts_message'),
+    message: withStoryboardsToLose(mvText('newer_scripts_message'), workspace.get()),
     proceed: () => void generateScripts(workspace),
   });
 

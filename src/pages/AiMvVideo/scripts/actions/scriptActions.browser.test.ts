@@ -18,7 +18,7 @@ import { type MvTextKey, mvText } from '../../store/texts';
 import type { Changes } from '../../store/workspace';
 import { withTones } from '../shownScripts';
 import { enterScriptBranch } from './enterScriptBranch';
-import { confirmScriptGeneration, generateScripts } from './generateScripts';
+import { confirmScriptGeneration, generateScripts, withStoryboardsToLose } from './generateScripts';
 import { retryScriptImage } from './retryScriptImage';
 import {
   adjustScript,
@@ -161,6 +161,19 @@ describe('generating', () => {
     get().question!.proceed();
     await pass();
     expect(server.sent(SCRIPTS)).toHaveLength(1);
+  });
+
+  it('names every script whose storyboards it would delete', async () => {
+    const branches = [0, 3, 2].map((storyboard_count, index) => ({
+      id: `b${index + 1}`,
+      script_id: `script_${index + 1}`,
+      storyboard_count,
+    }));
+    const { get } = await openStep({}, { branches });
+    const lines = [3, 2].map((count, index) =>
+      mvText('recreate_deletes_storyboards', { title: `Title of script_${index + 2}`, count }),
+    );
+    expect(withStoryboardsToLose('Sure?', get())).toBe(['Sure?', ...lines].join('\n'));
   });
 
   it('continues to follow a generation whose connection broke', async () => {
