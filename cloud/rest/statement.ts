@@ -111,7 +111,7 @@ export class Statement {
     const { key, pointsOut } = this.relationship(field, relation);
     const target = this.catalogue.relations.get(field.target)!;
     const inner = this.alias();
-    this.note(target, pointsOut || namesId(field.selection));
+    this.note(target, namesId(field.selection));
     const [here, there] = pointsOut ? [key.columns, key.targetColumns] : [key.targetColumns, key.columns];
     const link = here
       .map((name, at) => `${alias}.${quoted(name)} = ${inner}.${quoted(there[at]!)}`)
@@ -176,8 +176,10 @@ export class Statement {
 /** A column, or null where the reader may see only the rest of the row. */
 function readable(relation: Relation, alias: string, name: string): string {
   const column = `${alias}.${quoted(name)}`;
-  const isForMembers = relation.name === 'circles' && name === 'announcement';
-  return isForMembers ? `auth.for_circle_members(${alias}.id, ${alias}.visibility, ${column})` : column;
+  if (relation.name === 'circles' && name === 'announcement') {
+    return `auth.for_circle_members(${alias}.id, ${alias}.visibility, ${column})`;
+  }
+  return relation.name === 'user_posts' && name === 'circle_id' ? `auth.readable_circle(${column})` : column;
 }
 
 const namesId = ({ conditions }: Selection): boolean =>

@@ -142,7 +142,7 @@ it('hides private and circle posts from others, with everything that belongs to 
   expect(await seenBy(ben.client)).toEqual([['open'], 1]);
 });
 
-it('shows a private circle by its link and on its posts, and lists it for its members only', async () => {
+it('shows outsiders a private circle by its link only, not in lists or on its posts', async () => {
   const circle = await insert(
     "circles (creator_id, name, visibility, announcement) values ($1, 'Cellar', 'private', 'Bring cheese')",
     ada.profileId,
@@ -166,10 +166,23 @@ it('shows a private circle by its link and on its posts, and lists it for its me
       client.from('circles').select('name').eq('id', circle),
       client.from('circle_members').select('id').eq('circle_id', circle),
       client.from('circles').select('name').match({ id: circle, announcement: 'Bring cheese' }),
-      client.from('user_posts').select('circle:circles(name)').eq('body', 'from below'),
+      client.from('user_posts').select('circles!inner(name)').eq('body', 'from below'),
+      client.from('user_posts').select('circle_id').not('circle_id', 'is', null).eq('body', 'from below'),
+      client.from('user_posts').select('id').eq('body', 'from below'),
     ];
     return (await Promise.all(reads)).map(({ data }) => JSON.stringify(data).length > 4);
   };
-  expect(await seenBy(rest.visitor)).toEqual([false, false, false, false, true, false, false, true]);
-  expect(await seenBy(ada.client)).toEqual([true, true, true, false, true, true, true, true]);
+  expect(await seenBy(rest.visitor)).toEqual([
+    false,
+    false,
+    false,
+    false,
+    true,
+    false,
+    false,
+    false,
+    false,
+    true,
+  ]);
+  expect(await seenBy(ada.client)).toEqual([true, true, true, false, true, true, true, true, true, true]);
 });

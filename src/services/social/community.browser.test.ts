@@ -169,7 +169,7 @@ describe('circles', () => {
       post_count: 2,
       creator: { id: me.profileId },
     });
-    expect(await fetchCirclePosts(circleId)).toMatchObject([{ body: '公开' }]);
+    expect(await fetchCirclePosts(circleId)).toEqual([]);
     await expect(ensureCircleChatThread(circleId)).rejects.toThrow();
     await expect(createCirclePost(circleId, '闯入', 'public')).rejects.toThrow('加入圈子后才能发布动态');
     await expect(updateCircle(circleId, { slogan: 'x' })).rejects.toMatchObject({ status: 403 });
