@@ -317,19 +317,23 @@ describe('saving', () => {
     expect(texts()).toEqual([first, 'Typed']);
   });
 
-  test('a segment text is saved although another device has confirmed the segments meanwhile', async () => {
+  test.each([
+    ['a segment text reopens', 'Rain', 'draft'],
+    ['the same segment text leaves alone', 'Typed', 'confirmed'],
+  ])('%s what another device has confirmed meanwhile', async (_name, visual_description, status) => {
     const plan = storedBeatPlan();
     const { server, workspace, open } = await visit(
       storedProject('a', { beatSegmentPlan: plan, initialBeatSegmentPlan: plan }),
     );
     await open('a');
-    server.writeDraft('a', { beatSegmentPlan: { ...plan, status: 'confirmed', revision: 2 } });
+    const segments = [plan.segments[0], { ...plan.segments[1], visual_description }];
+    server.writeDraft('a', { beatSegmentPlan: { ...plan, segments, status: 'confirmed', revision: 2 } });
     changeBeatSegment(workspace, 1, { visual_description: 'Typed' });
     await pass(5000);
     // The services keep the stored plan if a save builds on an earlier revision.
     expect(server.draftOf('a').beatSegmentPlan).toMatchObject({
       revision: 2,
-      status: 'draft',
+      status,
       segments: [{}, { visual_description: 'Typed' }],
     });
   });

@@ -1,0 +1,136 @@
+import { readyShot, setUpClipSteps } from '@testing/mvClipSteps';
+import { storedCharacter, storedFullDraft, storedSegment } from '@testing/mvRecords';
+import { BRANCH, IMAGE_URL, storedBeatPlan } from '@testing/mvScriptStep';
+import { pass } from '@testing/mvWorkspace';
+import { describe, expect, it, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
+import type { JsonRecord } from '@/lib/values';
+import { generateCharacterImages } from '../characters/characterRequests';
+import { editCharacterPrompt, pickVaultCharacter } from '../characters/characterSelection';
+import { changeBeatSegment } from '../production/planEdits';
+import { generateScripts } from '../scripts/actions/generateScripts';
+import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
+import { reloadProject } from './hydrate';
+
+const openProject = setUpClipSteps();
+const openStep = (draft: JsonRecord = {}) => openProject({ storyboards: [], ...draft });
+
+const LEADS = 'POST /api/mv-video/characters/generate';
+const SCRIPTS = 'POST /api/mv-video/scripts/generate';
+const DESIGN = 'POST /api/mv-video/storyboards/generate';
+const lead = (fields = {}) => storedCharacter('character_image_1_v1', 1, { image_url: IMAGE_URL, ...fields });
+const request = (clientRequestId: string, status = 'succeeded') => ({ clientRequestId, status });
+
+describe('a record from before an order', () => {
+  it('doesn’t show the failure of the former leads as that of the new ones', async () => {
+    const { workspace, server, get } = await openStep({
+      characterImages: [lead({ image_url: '', image_status: 'failed', image_error: 'Failed' })],
+      characterGenerationInput: request('former', 'failed'),
+    });
+    server.hold(LEADS);
+    void generateCharacterImages(workspace);
+    await reloadProject(workspace, 'p');
+    expect(get().characterImages.map(({ image_status }) => image_status)).toEqual(Array(3).fill('pending'));
+  });
+
+  it('doesn’t bring back the leads of the scripts that are being replaced', async () => {
+    const { workspace, server, get, open } = await openStep({
+      scriptGenerationInput: request('former'),
+      characterImages: [lead()],
+      characterGenerationInput: request('leads'),
+      selectedCharacters: ['character_image_1_v1'],
+    });
+    server.cut(SCRIPTS);
+    void generateScripts(workspace);
+    await pass(5000);
+    disposeUserStores();
+    await open('p');
+    expect(get()).toMatchObject({ scriptGenerationInput: { status: 'pending' }, characterImages: [] });
+  });
+});
+
+it('ends a design whose shots are there, though the record doesn’t name its request', async () => {
+  const { workspace, server, get } = await openStep();
+  server.answer(DESIGN, { image_batch_id: 7 });
+  void generateStoryboards(workspace);
+  await pass(5000);
+  expect(get().storyboardGenerationInput?.status).toBe('pending');
+  server.writeDraft('p', { storyboards: [readyShot('a')], storyboardGenerationInput: null });
+  await reloadProject(workspace, 'p');
+  expect(get()).toMatchObject({
+    storyboards: [{ id: 'a' }],
+    storyboardGenerationInput: { status: 'succeeded' },
+  });
+});
+
+it.each([
+  ['repeats', 14, 'pending'],
+  ['forgets', 16, undefined],
+])('%s a design whose order never arrived, %i minutes later', async (_name, minutes, status) => {
+  const { workspace, server, get, open } = await openStep();
+  server.cut(DESIGN);
+  void generateStoryboards(workspace);
+  await pass(3000);
+  disposeUserStores();
+  vi.setSystemTime(Date.now() + minutes * 60_000);
+  await open('p');
+  expect(get().storyboardGenerationInput?.status).toBe(status);
+});
+
+it('compares the edits of a script with its own branch, also when another device has opened another one', async () => {
+  const plan = storedBeatPlan();
+  const { workspace, server, get } = await openStep({
+    beatSegmentPlan: plan,
+    initialBeatSegmentPlan: plan,
+  });
+  const workflowDraft = structuredClone(server.draftOf('p'));
+  server.answer(`GET ${BRANCH}`, { branch: { workflowDraft: { ...workflowDraft, updatedAt: 'elsewhere' } } });
+  Object.assign(server.projects.get('p')!, {
+    active_branch_id: 'b2',
+    branches: [1, 2].map((n) => ({ id: `b${n}`, script_id: `script_${n}` })),
+  });
+  const segments = [storedSegment('unit_01', 0, 20_000, { visual_description: 'Other' })];
+  server.saveElsewhere('p', {
+    selectedScript: 'script_2',
+    beatSegmentPlan: storedBeatPlan({ branch_id: 'b2', segments }),
+  });
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  await pass(5000);
+  expect(get().unsentWork).toBeNull();
+  expect(server.draftOf('p')).toMatchObject({
+    selectedScript: 'script_1',
+    beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
+  });
+});
+
+it('keeps leads that were picked here, when another device has changed something else', async () => {
+  const { workspace, server, get } = await openStep({
+    characterImages: [],
+    selectedCharacters: [],
+  });
+  server.writeDraft('p', {});
+  pickVaultCharacter(workspace, '7', 'generated');
+  await pass(5000);
+  expect([get(), server.draftOf('p')]).toMatchObject(
+    Array(2).fill({ characterImages: [{ source_image_id: '7' }] }),
+  );
+});
+
+it('shows scenes that were planned after the device’s copy was kept', async () => {
+  const { workspace, server, get, open } = await openStep({
+    scenePlan: null,
+    characterImages: [lead()],
+    characterGenerationInput: request('leads'),
+  });
+  server.cut('PATCH');
+  editCharacterPrompt(workspace, 'character_image_1_v1', 'In the rain');
+  await pass(3000);
+  disposeUserStores();
+  const { scenePlan } = storedFullDraft();
+  server.writeDraft('p', { scenePlan });
+  await open('p');
+  expect(get()).toMatchObject({
+    characterImages: [{ prompt: 'In the rain' }],
+    scenePlan: { locations: [{}] },
+  });
+});
