@@ -9,7 +9,9 @@ import { mvProjectWithClips, mvProjectWithStoryboards, VIDEO_API } from '../../.
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
 import { cutsOfClip } from '../../media/clips/cuts';
+import { imageSeedOf } from '../../media/urls';
 import { readDraft } from '../../records/mv/drafts';
+import { designShots } from './story/shots';
 
 // biome-ignore lint/suspicious/noExplicitAny: replies are read field by field.
 type Reply = any;
@@ -35,6 +37,10 @@ describe('storyboards', () => {
     expect(spans(draft.storyboards)).toEqual(spans(draft.beatSegmentPlan!.segments));
     const shot = draft.storyboards[0]!;
     expect(shot.audio_sync).toContain('雨把站牌洗得发亮');
+    const plan = draft.branchProductionPlan!;
+    const units = plan.units.map((unit) => ({ ...unit, visual_event: '她走进雨里' }));
+    const [written] = designShots('a', { ...draft, branchProductionPlan: { ...plan, units } }, [], 'zh-CN');
+    expect(written!.final_text).toMatch(/^她走进雨里。./);
 
     const before = await balanceOf(me);
     const storyboard = { ...shot, generation_mode: 'first_last_frame', final_text: '#fail' };
@@ -95,6 +101,27 @@ describe('storyboards', () => {
     expect(urls).toEqual([...shot.reference_image_urls, expect.stringMatching(/^vault:generated:/)]);
     const removed = await change({ action: 'remove', asset_url: urls[0] });
     expect(removed.storyboard.reference_image_urls).toEqual(urls.slice(1));
+  });
+});
+
+describe('a redrawn frame', () => {
+  const dog = {
+    action: '一只狗在雪地里奔跑',
+    characters: '没有人物',
+    first_frame_description: '雪地里的一只狗',
+  };
+  it.each([
+    ['keeps its scene and its leads without new texts', {}, /^(?!mountains|.*-with-).*--[a-z]+-as-/],
+    ['shows what the new texts describe', dog, /^mountains-snow-.*--[a-z]+-with-dog--/],
+    ['shows a new figure beside the leads', { action: '他抱起一只猫' }, /--[a-z]+-with-cat-as-/],
+    ['can be without anybody', { final_text: '空荡荡的街道，没有人' }, /^street-.*--scene--/],
+  ])('%s', async (_name, texts, expected) => {
+    const me = await cloud.world.createAccount();
+    const { draft, generate, finishJobs } = await mvProjectWithStoryboards(cloud.world, me);
+    const storyboard = { ...draft.storyboards[0], ...texts };
+    await generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
+    const [redrawn] = (await finishJobs()).draft.storyboards;
+    expect(imageSeedOf(redrawn!.image_url!)).toMatch(expected);
   });
 });
 
@@ -170,6 +197,9 @@ describe('images of the vault', () => {
         .storyboards[0]!;
     };
     const shot = await frameOf();
+    const { generatedScripts, selectedScript } = production.draft;
+    const script = generatedScripts.find(({ id }) => id === selectedScript)!;
+    expect(shot.characters).toBe(script.protagonist_1_description);
     const storyboard = { ...shot, reference_image_urls: [], reference_image_assets: [] };
     await production.generate('/api/mv-video/storyboards/adjust', { storyboard, regenerate_image: true });
     for (const frame of [shot, await frameOf()]) {

@@ -3,11 +3,11 @@ import { type FigureName, figures } from './figures/cast';
 import type { FinishName } from './finishes';
 import { type Hour, hours } from './palettes';
 import { type PlaceName, places } from './places/places';
-import type { Motif } from './vocabulary';
+import type { Motif, Subject } from './vocabulary';
 import type { WeatherName } from './weather';
 
 export interface Composition {
-  cast: FigureName[];
+  cast: Subject[];
   place: PlaceName;
   hour: Hour;
   weather?: WeatherName;
@@ -50,8 +50,11 @@ const homesOf = (name: FigureName) =>
  * people can walk.
  */
 export function compose(motif: Motif, random: () => number, isFilmed: boolean): Composition {
-  const choose = <Item>(items: readonly Item[]): Item => pick({ random }, items);
-  const { weather, finish = 'plain' } = motif;
+  const { weather, finish = 'plain', unwanted } = motif;
+  const choose = <Item extends string>(items: readonly Item[]): Item => {
+    const allowed = items.filter((item) => !unwanted.includes(item));
+    return pick({ random }, allowed.length > 0 ? allowed : items);
+  };
   const isOnPaper = finish === 'ink' || finish === 'watercolour';
   const fitting = isOnPaper ? paperHours : weather ? weatherHours[weather] : hours;
   const hour = motif.hour ?? choose(fitting);
@@ -59,7 +62,7 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
   const canTake = (place?: PlaceName): place is PlaceName => place !== undefined && sceneries.includes(place);
 
   if (isFilmed) {
-    const homes = motif.figures.flatMap(homesOf).filter(canTake);
+    const homes = motif.figures.flatMap(({ name }) => homesOf(name)).filter(canTake);
     return {
       ...shared,
       cast: [],
@@ -67,21 +70,25 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     };
   }
   if (motif.figures.length > 0) {
-    const homes = homesOf(motif.figures[0]!);
+    const [{ name: main }] = motif.figures as [Subject];
+    const homes = homesOf(main);
     const isOddThere = (place: PlaceName) =>
       !homes.includes(place) &&
       (patterns.includes(place) ||
-        afloat.includes(motif.figures[0]!) ||
+        afloat.includes(main) ||
         (homes[0] === 'table' && !picnics.includes(place)));
     const place = motif.place && !isOddThere(motif.place) ? motif.place : choose(homes);
     return { ...shared, cast: motif.figures, place };
   }
+  // Whoever says what isn't there wants nothing unexpected, either.
+  if (unwanted.some((name) => Object.hasOwn(figures, name)))
+    return { ...shared, cast: [], place: motif.place ?? choose(sceneries) };
   const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);
   if (!place) {
     const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(names);
-    return { ...shared, cast: [guest], place: choose(homesOf(guest)) };
+    return { ...shared, cast: [{ name: guest, count: 1 }], place: choose(homesOf(guest)) };
   }
   const guests = names.filter((name) => homesOf(name).includes(place));
   const isEmpty = guests.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
-  return { ...shared, cast: isEmpty ? [] : [choose(guests)], place };
+  return { ...shared, cast: isEmpty ? [] : [{ name: choose(guests), count: 1 }], place };
 }

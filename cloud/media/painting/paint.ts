@@ -8,7 +8,15 @@ import { finishes } from './finishes';
 import { mix, type Palette, palettes } from './palettes';
 import { places } from './places/places';
 import { film, readShot } from './shots';
-import { placeBackdrop, placeFigure, placePortrait, placeStillLife, stepCloser } from './subjects';
+import {
+  everyOne,
+  isWhole,
+  placeBackdrop,
+  placeFigure,
+  placePortrait,
+  placeStillLife,
+  stepCloser,
+} from './subjects';
 import { paletteOf } from './tint';
 import { drawTitle } from './title';
 import { readSeed } from './vocabulary';
@@ -57,7 +65,8 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
   const [scene = '', shot] = seed.split('--');
   const random = seededRandom(`image ${scene}`);
   const motif = readSeed(scene);
-  const { cast, place, hour, weather, finish } = compose(motif, random, Boolean(shot));
+  const { cast: subjects, place, hour, weather, finish } = compose(motif, random, Boolean(shot));
+  const cast = everyOne(subjects);
   const palette = motif.tint ? paletteOf(motif.tint, palettes[hour]) : vary(palettes[hour], random);
   const easel = createEasel(
     size,
@@ -67,14 +76,13 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
   const ground = pictures.place ? placeBackdrop(easel, pictures.place) : places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot), pictures.leads);
-  } else if (cast.includes('portrait')) {
+  } else if (!cast.every(isWhole)) {
     placePortrait(easel);
   } else {
     const near = random() < NEAR_SHARE ? stepCloser(easel, place, cast, ground) : null;
     if (place === 'table') placeStillLife(easel, cast);
-    for (const [index, name] of cast.entries()) {
-      if (place !== 'table' && name !== 'portrait') placeFigure(easel, name, near ?? ground, index);
-    }
+    else
+      for (const [index, one] of cast.entries()) placeFigure(easel, one, near ?? ground, index, cast.length);
     if (!near) ground.front?.();
   }
   if (weather) weathers[weather](easel);

@@ -10,7 +10,7 @@ export interface Palette {
   /** The colour of the eye-catcher, and its calmer companion. */
   accent: string;
   second: string;
-  /** Of the animals, if the words name it. */
+  /** Of an animal or of a thing that has its own colours, if the words name it. */
   fur?: string;
   /** Where the light comes from, in the unit square. */
   from: [number, number];

@@ -4,7 +4,8 @@ import { type Easel, relief } from './canvas';
 import { type Cut, createLook, cuts, type Look } from './figures/looks';
 import { drawPerson, type PoseName } from './figures/people';
 import type { Ground } from './places/place';
-import { castShadow, moveCloser, placeBust, placePicture } from './subjects';
+import { castShadow, everyOne, isWhole, moveCloser, placeBust, placeFigure, placePicture } from './subjects';
+import { readFigures, type Subject, writeFigures } from './vocabulary';
 
 export type Framing = 'scene' | 'wide' | 'medium' | 'close' | 'full';
 
@@ -14,18 +15,25 @@ export interface Shot {
   isEnd?: boolean;
   /** The seeds of the main characters' look sheets. */
   leads?: string[];
+  /** What else is in the picture. If there is anything, nobody stands in for missing leads. */
+  cast?: Subject[];
 }
 
 const LEAD = '-as-';
+const CAST = '-with-';
 
 /** The part of a seed that films people in the scene that its first part describes. */
-export const writeShot = ({ framing, isEnd, leads = [] }: Shot): string =>
-  [isEnd ? `${framing}-end` : framing, ...leads].join(LEAD);
+export function writeShot({ framing, isEnd, leads = [], cast = [] }: Shot): string {
+  const camera = isEnd ? `${framing}-end` : framing;
+  const head = cast.length > 0 ? camera + CAST + writeFigures(cast).join('-') : camera;
+  return [head, ...leads].join(LEAD);
+}
 
 export function readShot(text: string): Shot {
   const [head = '', ...leads] = text.split(LEAD);
-  const [framing, end] = head.split('-');
-  return { framing: framing as Framing, isEnd: end === 'end', leads };
+  const [camera = '', cast = ''] = head.split(CAST);
+  const [framing, end] = camera.split('-');
+  return { framing: framing as Framing, isEnd: end === 'end', leads, cast: readFigures(cast) };
 }
 
 /**
@@ -49,20 +57,47 @@ const PICTURE_HEIGHTS: Record<Framing, number> = {
 
 const NEAR_GROUND = { x: 0.5, y: 0.92, height: 0.42 };
 
-/**
- * Shows the main characters in a painted place, from the distance that the shot asks for. Their pictures, if there
- * are any, replace painted people.
- */
-export function film(
+/** How much larger than an adult's share of the image the things in a shot are, and how much closer the place. */
+const CLOSE_UPS: Partial<Record<Framing, { height: number; zoom: number }>> = {
+  full: { height: 0.62, zoom: 1.2 },
+  medium: { height: 0.8, zoom: 1.35 },
+  close: { height: 1.05, zoom: 1.9 },
+};
+
+function placeCast(
+  easel: Easel,
+  place: Ground,
+  { framing, isEnd, cast = [] }: Shot,
+  hasLeads: boolean,
+): void {
+  const things = everyOne(cast).filter(isWhole);
+  const side = place.x < 0.5 ? -1 : 1;
+  const closeUp = CLOSE_UPS[framing];
+  if (closeUp && !hasLeads) moveCloser(easel, closeUp.zoom, [0.5, 0.8], 0.006);
+  const ground = {
+    x: hasLeads ? 0.5 - side * 0.28 : 0.5 + (isEnd ? side * 0.12 : 0),
+    y: closeUp ? 0.95 : Math.max(place.y, 0.8),
+    height: closeUp ? closeUp.height * (hasLeads ? 0.6 : 1) : Math.max(hasLeads ? 0.28 : 0.36, place.height),
+  };
+  for (const [index, thing] of things.entries()) placeFigure(easel, thing, ground, index, things.length);
+}
+
+/** Shows the main characters and whatever else is there, from the distance that the shot asks for. */
+export function film(easel: Easel, place: Ground, shot: Shot, pictures: Image[] = []): void {
+  const { framing, leads = [], cast = [] } = shot;
+  const hasLeads = framing !== 'scene' && (leads.length > 0 || pictures.length > 0 || cast.length === 0);
+  if (hasLeads) filmLeads(easel, place, shot, pictures);
+  if (cast.length > 0) placeCast(easel, place, shot, hasLeads);
+  if (framing === 'scene' || (framing === 'wide' && pictures.length === 0)) place.front?.();
+}
+
+/** The pictures of the main characters, if there are any, replace painted people. */
+function filmLeads(
   easel: Easel,
   place: Ground,
   { framing, isEnd = false, leads = [] }: Shot,
-  pictures: Image[] = [],
+  pictures: Image[],
 ): void {
-  if (framing === 'scene') {
-    place.front?.();
-    return;
-  }
   const side = place.x < 0.5 ? -1 : 1;
   if (pictures.length > 0) {
     const height = PICTURE_HEIGHTS[framing];
@@ -113,5 +148,4 @@ export function film(
       ),
     );
   }
-  if (!isFull) place.front?.();
 }

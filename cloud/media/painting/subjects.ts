@@ -1,12 +1,28 @@
 import type { Image } from '@napi-rs/canvas';
-import { between, type Easel, fade, fillWith, type Point, pick, radial, relief } from './canvas';
+import {
+  between,
+  type Context,
+  type Easel,
+  fade,
+  fillWith,
+  type Point,
+  pick,
+  radial,
+  relief,
+} from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import { createLook, type Look } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
+import { mix } from './palettes';
 import type { Ground } from './places/place';
 import type { PlaceName } from './places/places';
+import type { Subject } from './vocabulary';
+import { type ToneName, tones } from './wording';
 
 type WholeFigure = Exclude<FigureName, 'portrait'>;
+type WholeSubject = Subject & { name: WholeFigure };
+
+export const isWhole = (subject: Subject): subject is WholeSubject => subject.name !== 'portrait';
 
 export function castShadow({ ctx, palette, unit }: Easel, x: number, y: number, width: number): void {
   ctx.save();
@@ -15,21 +31,60 @@ export function castShadow({ ctx, palette, unit }: Easel, x: number, y: number, 
   ctx.restore();
 }
 
-/** On the ground of the place, or in the air above it; a second figure stands beside the first. */
-export function placeFigure(easel: Easel, name: WholeFigure, ground: Ground, index: number): void {
+/** Each thing by itself. */
+export const everyOne = (subjects: Subject[]): Subject[] =>
+  subjects.flatMap((subject) => Array.from({ length: subject.count }, () => subject));
+
+/** Draws a figure in the colour that the words give it, if any. */
+function drawSubject(ctx: Context, easel: Easel, name: WholeFigure, tone: ToneName | undefined, look: Look) {
+  if (!tone) return figures[name].draw(ctx, easel, look);
+  const { colour } = tones[tone];
+  const palette = { ...easel.palette, accent: colour, second: mix(colour, '#ffffff', 0.25), fur: colour };
+  figures[name].draw(ctx, { ...easel, palette }, { ...look, cloth: colour });
+}
+
+/** The place of each of three or more figures, in up to two rows, and its share of the usual size. */
+function placeInCrowd(index: number, total: number): { x: number; row: number; share: number } {
+  const rows = total > 5 ? 2 : 1;
+  const inFront = Math.ceil(total / rows);
+  // The back row is drawn first.
+  const isBack = index < total - inFront;
+  const [column, columns] = isBack ? [index, total - inFront] : [index - (total - inFront), inFront];
+  const gap = Math.min(0.26, 0.84 / inFront);
+  return { x: 0.5 + (column - (columns - 1) / 2) * gap, row: isBack ? 1 : 0, share: Math.min(1, gap / 0.24) };
+}
+
+/**
+ * On the ground of the place, or in the air above it. Two figures stand side by side, and more of them in rows.
+ */
+export function placeFigure(
+  easel: Easel,
+  { name, tone }: WholeSubject,
+  ground: Ground,
+  index: number,
+  total: number,
+): void {
   const { random } = easel;
-  const { draw, size, stands } = figures[name];
+  const { size, stands } = figures[name];
   const look = createLook(random);
   const isFloating = stands === 'air' || ground.height === 0;
-  const scale = isFloating
+  const usualScale = isFloating
     ? Math.max(size, 0.3)
     : Math.max(ground.height * size * (stands === 'table' ? 1.2 : 1), stands === 'ground' ? 0.2 : 0.16);
-  const [x, y] = isFloating
+  const [usualX, usualY] = isFloating
     ? [0.5 + (random() - 0.5) * 0.16 + index * 0.22, 0.42 + (random() - 0.5) * 0.1 - index * 0.1]
     : [ground.x + index * (ground.x > 0.5 ? -0.26 : 0.26), ground.y + index * 0.012];
+  const crowd = total > 2 ? placeInCrowd(index, total) : null;
+  const scale = usualScale * (crowd?.share ?? 1);
+  const x = crowd?.x ?? usualX;
+  const y = crowd
+    ? (isFloating ? 0.5 : ground.y) - crowd.row * scale * 0.6 + (random() - 0.5) * (isFloating ? 0.12 : 0.02)
+    : usualY;
   if (!isFloating) castShadow(easel, x, y, scale * 0.24);
   const isMirrored = random() < 0.5;
-  relief(easel, {}, (layer) => layer.at(x, y, scale, () => draw(layer, easel, look), 0, isMirrored));
+  relief(easel, {}, (layer) =>
+    layer.at(x, y, scale, () => drawSubject(layer, easel, name, tone, look), 0, isMirrored),
+  );
 }
 
 const companions: WholeFigure[] = [
@@ -45,9 +100,16 @@ const companions: WholeFigure[] = [
 ];
 
 /** Things on a table: the subject, something behind it and something small in front. */
-export function placeStillLife(easel: Easel, cast: FigureName[]): void {
+export function placeStillLife(easel: Easel, cast: Subject[]): void {
   const { random } = easel;
-  const [main = 'flowers', second] = cast.filter((name) => name !== 'portrait');
+  const things = cast.filter(isWhole);
+  if (things.length > 2) {
+    const table = { x: 0.5, y: 0.86, height: 0.6 };
+    for (const [index, thing] of things.entries()) placeFigure(easel, thing, table, index, things.length);
+    return;
+  }
+  const [{ name: main } = { name: 'flowers' as const }, { name: second } = { name: undefined }] = things;
+  const toneOf = (name: WholeFigure) => things.find((thing) => thing.name === name)?.tone;
   const [other, small] = companions
     .filter((name) => name !== main && name !== second)
     .map((name) => [random(), name] as const)
@@ -56,9 +118,11 @@ export function placeStillLife(easel: Easel, cast: FigureName[]): void {
   const side = random() < 0.5 ? -1 : 1;
   const back = second ?? (random() < 0.75 ? other : undefined);
   const put = (name: WholeFigure, x: number, y: number, share: number) => {
-    const { draw, size } = figures[name];
+    const { size } = figures[name];
     castShadow(easel, x, y, size * share * 0.42);
-    relief(easel, {}, (layer) => layer.at(x, y, size * share, () => draw(layer, easel, createLook(random))));
+    relief(easel, {}, (layer) =>
+      layer.at(x, y, size * share, () => drawSubject(layer, easel, name, toneOf(name), createLook(random))),
+    );
   };
   if (back) put(back, 0.5 + side * 0.25, 0.79, 0.62);
   put(main, 0.5 - side * (back ? 0.1 : 0), 0.86, 0.92);
@@ -88,15 +152,10 @@ const NEAR_ZOOM = 1.4;
 const farOnly: PlaceName[] = ['canal', 'heights', 'space', 'stage', 'carriage', 'table'];
 
 /** The ground for a single subject that fills the image; null where that doesn't work. */
-export function stepCloser(
-  easel: Easel,
-  place: PlaceName,
-  cast: FigureName[],
-  ground: Ground,
-): Ground | null {
-  const [name] = cast;
-  if (cast.length !== 1 || !name || name === 'portrait' || farOnly.includes(place)) return null;
-  const { stands, size } = figures[name];
+export function stepCloser(easel: Easel, place: PlaceName, cast: Subject[], ground: Ground): Ground | null {
+  const [main] = cast;
+  if (cast.length !== 1 || !main || !isWhole(main) || farOnly.includes(place)) return null;
+  const { stands, size } = figures[main.name];
   if (stands !== 'ground' || ground.height === 0) return null;
   moveCloser(easel, NEAR_ZOOM, [ground.x, 1], 0.004);
   return {

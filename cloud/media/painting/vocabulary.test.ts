@@ -2,22 +2,29 @@ import { createCanvas } from '@napi-rs/canvas';
 import { expect, it } from 'vitest';
 import { paint } from './paint';
 import { tintOf } from './tint';
-import { readSeed, seedOf } from './vocabulary';
+import { readSeed, seedOf, writeMotif } from './vocabulary';
 
 it.each([
-  ['雨夜里骑单车回家的人', { figures: ['bicycle'], weather: 'rain', hour: 'night' }],
-  ['水墨竹林，古琴', { figures: ['zither'], place: 'garden', finish: 'ink' }],
-  [
-    'A cat on a neon street, pixel art',
-    { figures: ['cat'], place: 'street', hour: 'neon', finish: 'pixels' },
-  ],
-  ['海边彈吉他的少年，日落，油畫', { figures: ['guitarist'], place: 'sea', hour: 'dusk', finish: 'oil' }],
-  ['A singer on a concert stage', { figures: ['singer'], place: 'stage' }],
-  ['灯塔下的橘猫，黑色的天空', { figures: ['lighthouse', 'cat'], place: 'heights', fur: 'ginger' }],
-  ['雨夜的街道', { place: 'street', weather: 'rain', hour: 'night' }],
-  ['zzz', { figures: [], place: undefined }],
-])('paints what "%s" names', (text, motif) => {
-  expect(readSeed(seedOf(text, 'a1b2'))).toMatchObject(motif);
+  ['雨夜里骑单车回家的人', 'bicycle-street-night-rain'],
+  ['水墨竹林，古琴', 'zither-garden-ink'],
+  ['A cat on a neon street, pixel art', 'cat-street-neon-pixels'],
+  ['海边彈吉他的少年，日落，油畫', 'guitarist-sea-dusk-oil'],
+  ['A singer on a concert stage', 'singer-stage'],
+  ['灯塔下的橘猫，黑色的天空', 'lighthouse-cat-xginger-heights'],
+  ['雨夜的街道', 'street-night-rain'],
+  ['没有人的海滩', 'sea-noperson'],
+  ['雪地里没有人，只有一只狗', 'dog-mountains-snow-noperson'],
+  ['A beach without people or cars', 'sea-noperson-nocar'],
+  ['把兔子和猫去掉，换成紫色的狐狸', 'fox-xpurple-norabbit-nocat'],
+  ['雨夜变成清晨', 'dawn-norain-nonight'],
+  ['三只猫和一只白色的小狗', 'cat-x3-dog-xwhite'],
+  ['Three black rabbits and a girl in a red dress', 'rabbit-x3-xblack-person-xred'],
+  ['红色屋顶下的十二只鸟', 'bird-x12-rooftop'],
+  ['zzz', ''],
+])('paints what "%s" names', (text, words) => {
+  const seed = seedOf(text, 'a1b2');
+  expect(seed).toBe([words, 'a1b2'].filter(Boolean).join('-'));
+  expect([...writeMotif(readSeed(seed)), 'a1b2'].join('-')).toBe(seed);
 });
 
 it('takes its colours from a reference image', async () => {

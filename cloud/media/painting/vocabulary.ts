@@ -5,25 +5,29 @@ import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
 import { readTint, type Tint, writeTint } from './tint';
 import { type WeatherName, weathers } from './weather';
+import { readMentions, type ToneName, tones } from './wording';
+
+/** One kind of thing in an image. */
+export interface Subject {
+  name: FigureName;
+  count: number;
+  tone?: ToneName;
+}
 
 /** What an image shows, as far as the words determine it. */
 export interface Motif {
   /** Colours of a reference image: dark, middle, light and the strongest. */
   tint?: Tint;
+  /** Of all animals, in older seeds. */
   fur?: FurName;
-  figures: FigureName[];
+  figures: Subject[];
   place?: PlaceName;
   hour?: Hour;
   weather?: WeatherName;
   finish?: FinishName;
+  /** The names of what must not be there. */
+  unwanted: string[];
 }
-
-/** The words for an animal's colour stand right before it. */
-const furWords = (chinese: string, english: string) =>
-  new RegExp(
-    `[${chinese}]色?的?小?(?=[猫貓狗犬兔])|\\b(?:${english}) (?=(?:\\w+ )?(?:cat|kitten|dog|pupp|rabbit|bunny))`,
-    'i',
-  );
 
 /** The words, Chinese or English, that call for each motif. The names on the left are also used in seeds. */
 const meanings: Record<string, RegExp> = {
@@ -38,8 +42,8 @@ const meanings: Record<string, RegExp> = {
   guitarist: /弹吉他|彈吉他|吉他手|\b(guitarist|playing guitar|busker)/i,
   dancer: /跳舞|舞者|舞蹈|芭蕾|\b(danc|ballet)/i,
   astronaut: /宇航员|太空人|航天员|\bastronaut/i,
-  cat: /(?<!熊)猫(?!头鹰)|(?<!熊)貓(?!頭鷹)|喵|\b(cats?|kitten)\b/i,
-  dog: /狗|犬|\b(dogs?|puppy)\b/i,
+  cat: /(?<!熊)猫(?!头鹰)|(?<!熊)貓(?!頭鷹)|喵|\b(cats?|kittens?)\b/i,
+  dog: /狗|犬|\b(dogs?|pupp(y|ies))\b/i,
   deer: /鹿|\b(deer|stag|fawn)s?\b/i,
   fox: /狐|\bfox/i,
   panda: /熊猫|熊貓|\bpanda/i,
@@ -48,7 +52,7 @@ const meanings: Record<string, RegExp> = {
   dragon: /龙|龍|\bdragon/i,
   robot: /机器人|機器人|\b(robot|android)/i,
   castle: /城堡|宫殿|宮殿|童话|童話|\b(castle|palace|fairy ?tale)/i,
-  rabbit: /兔|\b(rabbit|bunny|hare)\b/i,
+  rabbit: /兔|\b(rabbit|bunny|bunnie|hare)s?\b/i,
   bird: /鸟|鳥|鸥|鷗|燕|鹤|鶴|雁|\b(birds?|gull|swallow|crane|wings?)\b/i,
   whale: /鲸|鯨|\bwhale/i,
   fish: /(?<!鲸)鱼|(?<!鯨)魚|锦鲤|\b(fish|koi|carp)\b/i,
@@ -80,7 +84,7 @@ const meanings: Record<string, RegExp> = {
   camera: /相机|相機|摄影师|\bcamera/i,
   letter: /信|邮|郵|\b(letters?|mail|envelope)\b/i,
   person:
-    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|爷爷|爺爺|老师|老師|医生|醫生|\b(person|people|man|woman|girl|boy|child|figure|traveller|traveler|stranger|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
+    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|爷爷|爺爺|老师|老師|医生|醫生|\b(persons?|people|m[ae]n|wom[ae]n|girls?|boys?|child(ren)?|figures?|traveller|traveler|strangers?|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
 
   corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
   platform: /地铁|地鐵|站台|月台|车站|車站|列车|列車|末班|\b(subway|metro|platform|station|trains?)\b/i,
@@ -100,7 +104,7 @@ const meanings: Record<string, RegExp> = {
   meadow:
     /草原|田野|原野|麦|麥|花海|花田|野花|草地|春天|夏天|\b(meadow|field|grass|prairie|wildflower|summer|spring)/i,
   summit: /雪山|山峰|湖泊|倒影|\b(summit|peak|alps|reflection)/i,
-  mountains: /山|谷|雪原|长城|長城|\b(mountain|hill|valley)/i,
+  mountains: /山|谷|雪原|雪地|长城|長城|\b(mountain|hill|valley|snowfield|in the snow)/i,
   heights: /云|雲|天空|飞翔|飛翔|飞机|飛機|(?<!paper )\b(clouds?|sky|flying|flight|heaven|(air)?planes?)\b/i,
   space:
     /宇宙|太空|星球|行星|银河|銀河|星河|星图|星空|轨道|卫星|\b(space|planet|galaxy|cosmos|orbit|universe|stars?)\b/i,
@@ -129,12 +133,6 @@ const meanings: Record<string, RegExp> = {
   day: /夏|晴|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|daylight|blue sky)/i,
   cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
 
-  ginger: furWords('橘橙黄黃', 'orange|ginger'),
-  white: furWords('白', 'white'),
-  black: furWords('黑', 'black'),
-  grey: furWords('灰', 'gr[ae]y'),
-  brown: furWords('棕褐', 'brown'),
-
   watercolour: /水彩|淡彩|\bwater-?colou?r/i,
   oil: /油画|油畫|印象派|厚涂|梵高|\b(oil paint|impasto|impressionis)/i,
   ink: /水墨|国画|國畫|墨|书法|\b(ink wash|ink painting|sumi|calligraph)/i,
@@ -155,28 +153,16 @@ const aliases: Record<string, string> = {
   moonlight: 'night',
 };
 
-const MAX_FIGURES = 2;
+const MAX_KINDS = 2;
+const MAX_COUNT = 12;
 
-function motifOf(names: string[]): Motif {
+function motifOf(names: string[]): Omit<Motif, 'figures' | 'unwanted'> {
   const first = <Name extends string>(table: Record<Name, unknown>) =>
     names.find((name): name is Name => Object.hasOwn(table, name));
-  return {
-    figures: names
-      .filter((name): name is FigureName => name === 'portrait' || Object.hasOwn(figures, name))
-      .slice(0, MAX_FIGURES),
-    place: first(places),
-    hour: first(palettes),
-    weather: first(weathers),
-    finish: first(finishes),
-    fur: first(furs),
-  };
+  return { place: first(places), hour: first(palettes), weather: first(weathers), finish: first(finishes) };
 }
 
-/** The motif that a seed like "cat-room-rain-7" names. */
-export const readSeed = (seed: string): Motif => ({
-  ...motifOf(seed.split('-').map((word) => aliases[word] ?? word)),
-  tint: readTint(seed),
-});
+const isFigure = (name: string): name is FigureName => name === 'portrait' || Object.hasOwn(figures, name);
 
 /** For a specific figure, the plainer one that it already includes. */
 const implied: Partial<Record<FigureName, FigureName>> = {
@@ -186,19 +172,95 @@ const implied: Partial<Record<FigureName, FigureName>> = {
   reader: 'book',
 };
 
-/** An image seed for a text; `id` distinguishes images with the same text. */
-export function seedOf(text: string, id: string, tint?: Tint): string {
-  const names = Object.entries(meanings)
-    .map(([name, words]) => [name, text.search(words)] as const)
-    .filter(([, place]) => place >= 0)
-    .sort((a, b) => a[1] - b[1])
-    .map(([name]) => name);
-  const superfluous = names.map((name) => implied[name as FigureName]);
-  const told = names.filter((name) => !superfluous.includes(name as FigureName));
-  const isAlone = told.every((name) => name === 'person' || !Object.hasOwn(figures, name));
-  const motif = motifOf(told.filter((name) => isAlone || name !== 'person'));
-  const words = [...motif.figures, motif.fur, motif.place, motif.hour, motif.weather, motif.finish].filter(
-    Boolean,
+/** Figures that are several things already. */
+const groups: FigureName[] = ['couple', 'fruit', 'flowers', 'sunflowers'];
+
+/** Figures that show a person. */
+const people: FigureName[] = [
+  'portrait',
+  'couple',
+  'umbrella',
+  'bicycle',
+  'reader',
+  'singer',
+  'guitarist',
+  'dancer',
+  'person',
+];
+/** A person is drawn beside these. Other figures already include one, or don't go with one. */
+const companions: FigureName[] = ['cat', 'dog', 'deer', 'rabbit', 'fox', 'panda', 'person'];
+
+export const isPerson = ({ name }: Subject): boolean => people.includes(name);
+
+/** What a text describes, and whether it speaks of people, who aren't always among the figures. */
+export function readText(text: string): Motif & { hasPeople: boolean } {
+  const mentions = readMentions(
+    text.replace(/\b(?:nobody|no one|deserted)\b/gi, 'no people,'),
+    meanings,
+    isFigure,
   );
-  return [...new Set(words), ...(tint ? [writeTint(tint)] : []), id].join('-');
+  const told = new Map(mentions.filter(({ isUnwanted }) => !isUnwanted).map((one) => [one.name, one]));
+  const names = [...told.keys()];
+  const superfluous = names.map((name) => implied[name as FigureName]);
+  const subjects = names.filter(isFigure).filter((name) => !superfluous.includes(name));
+  const withPerson = subjects.every((name) => companions.includes(name));
+  return {
+    ...motifOf(names),
+    figures: subjects
+      .filter((name) => withPerson || name !== 'person')
+      .slice(0, MAX_KINDS)
+      .map((name) => {
+        const { tone, count = 1 } = told.get(name)!;
+        const isCrowd = name === 'couple' && count > 2;
+        const drawn = groups.includes(name) && !isCrowd ? 1 : Math.min(MAX_COUNT, count);
+        return { name: isCrowd ? 'person' : name, tone, count: drawn };
+      }),
+    hasPeople: people.some((name) => told.has(name)),
+    unwanted: [...new Set(mentions.map(({ name }) => name))].filter((name) => !told.has(name)),
+  };
 }
+
+// In a seed, a figure is followed by its number and its colour: "cat-x3-xwhite". A name after "no" is unwanted.
+
+export const writeFigures = (subjects: Subject[]): string[] =>
+  subjects.flatMap(({ name, count, tone }) => [
+    name,
+    ...(count > 1 ? [`x${count}`] : []),
+    ...(tone ? [`x${tone}`] : []),
+  ]);
+
+export function readFigures(seed: string): Subject[] {
+  const subjects: Subject[] = [];
+  for (const word of seed.split('-')) {
+    const last = subjects.at(-1);
+    const property = word.slice(1);
+    if (isFigure(word)) subjects.push({ name: word, count: 1 });
+    else if (last && word.startsWith('x') && Object.hasOwn(tones, property)) last.tone = property as ToneName;
+    else if (last && /^x\d+$/.test(word)) last.count = Math.min(MAX_COUNT, Number(property));
+  }
+  return subjects.slice(0, MAX_KINDS);
+}
+
+/** The words of a seed that describe the motif. */
+export function writeMotif({ figures, place, hour, weather, finish, unwanted }: Motif): string[] {
+  const names = [place, hour, weather, finish].filter((name) => name !== undefined);
+  return [...writeFigures(figures), ...new Set(names), ...unwanted.map((name) => `no${name}`)];
+}
+
+/** The motif that a seed like "cat-room-rain-7" names. */
+export function readSeed(seed: string): Motif {
+  const all = seed.split('-').map((word) => aliases[word] ?? word);
+  const unwanted = all.filter((word) => /^no./.test(word)).map((word) => word.slice(2));
+  const words = all.filter((word) => !unwanted.includes(word));
+  return {
+    ...motifOf(words),
+    figures: readFigures(words.join('-')),
+    fur: words.find((word): word is FurName => Object.hasOwn(furs, word)),
+    tint: readTint(seed),
+    unwanted,
+  };
+}
+
+/** An image seed for a text; `id` distinguishes images with the same text. */
+export const seedOf = (text: string, id: string, tint?: Tint): string =>
+  [...writeMotif(readText(text)), ...(tint ? [writeTint(tint)] : []), id].join('-');

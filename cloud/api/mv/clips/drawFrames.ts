@@ -2,10 +2,12 @@ import type { ImageQueue } from '../../../../src/services/media/model/imageQueue
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
 import { type Framing, writeShot } from '../../../media/painting/shots';
+import { isPerson, readText, writeMotif } from '../../../media/painting/vocabulary';
 import { frameUrl, imageSeedOf, lookSheetSeedOf } from '../../../media/urls';
 import { type DraftRef, readDraft } from '../../../records/mv/drafts';
 import { updateStoryboard } from '../../../records/mv/storyboards';
 import { changePoints } from '../../../records/points';
+import { editedTexts } from '../story/shots';
 
 export interface FramesInput {
   ref: DraftRef;
@@ -39,6 +41,22 @@ const framings: [Framing, RegExp][] = [
   ['full', /(?<!大)全景|环绕|環繞|full/i],
 ];
 
+/** What a frame shows in place of the scene and the leads, by the texts that the user has written for it. */
+function contentOf(texts: ReturnType<typeof editedTexts>) {
+  const { figures, hasPeople, unwanted, ...setting } = readText(Object.values(texts).join('。'));
+  const { characters, first_frame_description, last_frame_description, final_text } = texts;
+  const subjects = [characters, first_frame_description, last_frame_description, final_text].join('。');
+  const namesOthers = readText(subjects).figures.some((figure) => !isPerson(figure));
+  return {
+    hasLeads:
+      !unwanted.includes('person') &&
+      (hasPeople || /[他她]|\b(?:s?he|they)\b/i.test(subjects) || !namesOthers),
+    cast: figures.filter((figure) => !isPerson(figure)),
+    isElsewhere: setting.place !== undefined,
+    setting: writeMotif({ ...setting, figures: [], unwanted }),
+  };
+}
+
 /** Draws a storyboard's first frame, and its last one where the mode needs it. */
 export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
   seconds: 4,
@@ -51,7 +69,8 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
       await changePoints(rows, user_id, Number(points));
       return updateStoryboard(rows, ref, storyboardId, (shot) => withoutFrames(shot, 'failed'));
     }
-    const { aspectRatio } = await readDraft(rows, ref);
+    const draft = await readDraft(rows, ref);
+    const chosen = draft.characterImages.filter(({ image_url }) => leads.includes(image_url ?? ''));
     const looks = leads.flatMap((url) => lookSheetSeedOf(url) ?? []);
     const pictures = leads.flatMap((url) => vaultUrls[url] ?? []);
     return updateStoryboard(rows, ref, storyboardId, (shot) => {
@@ -59,11 +78,16 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
         imageSeedOf(shot.scene_image_url)?.split('--')[0] ??
         `${shot.scene_state_id}`.replace(/[^a-z0-9]+/g, '-');
       const framing = framings.find(([, words]) => words.test(shot.camera))?.[0] ?? 'wide';
-      const urlOf = (isEnd: boolean) =>
-        frameUrl(`${scene}--${writeShot({ framing, isEnd, leads: looks })}--${id}`, aspectRatio, {
-          place: vaultUrls[shot.scene_image_url],
-          leads: pictures,
+      const urlOf = (isEnd: boolean) => {
+        const texts = editedTexts(shot, isEnd ? 'last' : 'first', draft, chosen);
+        const { hasLeads, cast, isElsewhere, setting } = contentOf(texts);
+        const isEmpty = !hasLeads && cast.length === 0;
+        const camera = { framing: isEmpty ? 'scene' : framing, isEnd, leads: hasLeads ? looks : [], cast };
+        return frameUrl(`${[...setting, scene].join('-')}--${writeShot(camera)}--${id}`, draft.aspectRatio, {
+          place: isElsewhere ? undefined : vaultUrls[shot.scene_image_url],
+          leads: hasLeads ? pictures : [],
         });
+      };
       const drawnFrom = (prompt: string) => ({ ...shot.image_generation_input, prompt });
       return {
         image_status: 'ready',

@@ -9,7 +9,7 @@ import type { BranchProductionPlan } from '../../../../src/services/mv/model/pla
 import { sceneStatesOf } from '../../../../src/services/mv/model/plans/scenePlan';
 import { HttpError } from '../../../contract';
 import { parseLrc } from '../../../records/lyricTiming';
-import type { Language } from '../../../records/mv/branchRequests';
+import { LANGUAGES, type Language } from '../../../records/mv/branchRequests';
 import { inLanguage } from './material';
 import { SHOT_TEXTS, shotStyleAt } from './shotMaterial';
 
@@ -32,6 +32,8 @@ function subshotSpans({ start_ms, end_ms, shot_count_range }: BranchProductionPl
   });
 }
 
+const ENDED = /[。！？!?…；;.]["”’」』）)]*$/;
+
 /**
  * One shot for each unit of the confirmed plan, with its scene and lyrics; its frames are drawn later.
  * `designId` keeps the ids distinct from an earlier design's, whose clips stay in the branch.
@@ -45,8 +47,14 @@ export function designShots(
   const { branchProductionPlan: plan, scenePlan } = draft;
   if (!plan || scenePlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段与场景');
   const say = inLanguage(language);
+  const [stop, space] = language === 'en' ? ['.', ' '] : ['。', ''];
   const sentences = (...texts: (string | undefined)[]) =>
-    texts.filter(Boolean).join(language === 'en' ? ' ' : '');
+    texts.flatMap((text) => (text ? (ENDED.test(text) ? text : text + stop) : [])).join(space);
+  const script = draft.generatedScripts.find(({ id }) => id === draft.selectedScript);
+  // The prompt of a lead from the vault doesn't describe it.
+  const describe = (lead: MvCharacterImage) =>
+    (lead.source_image_id && script?.[`protagonist_${lead.character_index}_description`]) ||
+    lead.prompt.split('\n')[0];
   const lyrics = draft.musicMode === 'vocal' ? parseLrc(draft.songLyrics, draft.songDurationMs) : [];
   const states = sceneStatesOf(scenePlan);
 
@@ -69,7 +77,7 @@ export function designShots(
       start_ms,
       end_ms,
       scene: state.description,
-      characters: leads.map((lead) => lead.prompt.split('\n')[0]).join(' '),
+      characters: leads.map(describe).join(' '),
       action,
       expression: say(style.expression),
       inner_activity: say(SHOT_TEXTS.inner),
@@ -100,4 +108,36 @@ export function designShots(
       last_frame_status: unit.generation_mode === 'first_last_frame' ? 'pending' : 'not_required',
     });
   });
+}
+
+/** Texts that say what a shot's frames show, besides the frames' own descriptions. */
+const SHARED_TEXTS = [
+  'scene',
+  'characters',
+  'action',
+  'composition',
+  'lighting_color',
+  'final_text',
+] as const;
+type FrameText = (typeof SHARED_TEXTS)[number] | 'first_frame_description' | 'last_frame_description';
+
+/** What the user has written about one of the frames: the texts that differ from the shot's design. */
+export function editedTexts(
+  shot: MvStoryboard,
+  frame: 'first' | 'last',
+  draft: MvWorkflowDraft,
+  leads: MvCharacterImage[],
+): Partial<Record<FrameText, string>> {
+  if (draft.scenePlan?.status !== 'confirmed') return {};
+  const designs = LANGUAGES.flatMap((language) =>
+    designShots('', draft, leads, language).filter(
+      ({ production_unit_id }) => production_unit_id === shot.production_unit_id,
+    ),
+  );
+  if (designs.length === 0) return {};
+  const wordsOf = (text: string) => text.replace(/[\s。.]/g, '');
+  const isDesigned = (name: FrameText) =>
+    designs.some((design) => wordsOf(design[name]) === wordsOf(shot[name]));
+  const names: FrameText[] = [...SHARED_TEXTS, `${frame}_frame_description`];
+  return Object.fromEntries(names.filter((name) => !isDesigned(name)).map((name) => [name, shot[name]]));
 }

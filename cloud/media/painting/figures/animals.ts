@@ -68,8 +68,7 @@ export function drawDog(
   ctx.limb(choose(random, '#d9573f', '#3c6e71'), 0.045, 0.045, [-0.12, -0.6, 0, -0.575, 0.12, -0.6]);
 }
 
-export function drawDeer(ctx: Context): void {
-  const fur = '#b9794a';
+export function drawDeer(ctx: Context, fur = '#b9794a'): void {
   const dark = mix(fur, '#2a1a18', 0.5);
   for (const [x, shade] of [
     [-0.14, 1],
@@ -104,8 +103,11 @@ export function drawDeer(ctx: Context): void {
 }
 
 /** A bird in flight with spread wings. */
-export function drawBird(ctx: Context, random: Random): void {
-  const colour = choose(random, '#f4efe6', '#f4efe6', '#2f3a55', '#d9634a');
+export function drawBird(
+  ctx: Context,
+  random: Random,
+  colour = choose(random, '#f4efe6', '#f4efe6', '#2f3a55', '#d9634a'),
+): void {
   const dark = mix(colour, '#1c2236', 0.45);
   ctx.blob(dark, [0.06, -0.03, -0.08, -0.16, -0.2, -0.42, -0.24, -0.62, -0.08, -0.5, 0.1, -0.3, 0.2, -0.06]);
   ctx.blob(
@@ -132,8 +134,7 @@ export function drawBird(ctx: Context, random: Random): void {
   ctx.oval('#17131b', -0.38, -0.045, 0.014);
 }
 
-export function drawWhale(ctx: Context): void {
-  const blue = '#33597d';
+export function drawWhale(ctx: Context, blue = '#33597d'): void {
   ctx.blob(mix(blue, '#0d1b30', 0.35), [0.1, 0.1, 0.2, 0.36, 0.34, 0.42, 0.28, 0.12]);
   ctx.blob(
     vertical(-0.35, 0.3, mix(blue, '#a8d0e0', 0.35), blue),
@@ -159,8 +160,11 @@ export function drawWhale(ctx: Context): void {
 }
 
 /** A carp with a long veil of a tail. */
-export function drawFish(ctx: Context, random: Random): void {
-  const colour = choose(random, '#e8603c', '#f0a546', '#f3ebdf');
+export function drawFish(
+  ctx: Context,
+  random: Random,
+  colour = choose(random, '#e8603c', '#f0a546', '#f3ebdf'),
+): void {
   const veil = fade(mix(colour, '#ffffff', 0.3), 0.72);
   const tail: Path = [
     0.3, 0, 0.55, -0.22, 0.92, -0.3, 0.74, -0.08, 0.98, 0.08, 0.7, 0.12, 0.82, 0.32, 0.5, 0.2,

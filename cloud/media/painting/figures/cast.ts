@@ -126,13 +126,15 @@ export const figures = {
   dog: onGround('meadow tree sea room platform', 0.68, (ctx, { random, palette }) =>
     drawDog(ctx, random, palette.fur),
   ),
-  deer: onGround('forest summit mountains meadow', 0.95, (ctx) => drawDeer(ctx)),
+  deer: onGround('forest summit mountains meadow', 0.95, (ctx, { palette }) => drawDeer(ctx, palette.fur)),
   rabbit: onGround('meadow forest garden', 0.6, (ctx, { random, palette }) =>
     drawRabbit(ctx, random, palette.fur),
   ),
-  fox: onGround('forest meadow summit tree', 0.68, (ctx) => drawFox(ctx)),
+  fox: onGround('forest meadow summit tree', 0.68, (ctx, { palette }) => drawFox(ctx, palette.fur)),
   panda: onGround('garden forest', 0.72, (ctx) => drawPanda(ctx)),
-  owl: onGround('forest', 0.62, (ctx, { palette }) => ctx.at(0, -0.3, 1, () => drawOwl(ctx, palette.second))),
+  owl: onGround('forest', 0.62, (ctx, { palette }) =>
+    ctx.at(0, -0.3, 1, () => drawOwl(ctx, palette.fur ?? palette.second)),
+  ),
   robot: onGround('street rooftop meadow', 0.9, (ctx, { palette }) => drawRobot(ctx, palette.accent)),
   castle: onGround('summit mountains heights', 1.7, (ctx, { palette }) =>
     drawCastle(ctx, palette.accent, palette.light),
@@ -141,26 +143,28 @@ export const figures = {
     ctx.at(0, 0, 1, () => drawButterfly(ctx, palette.accent, palette.second), 0.35),
   ),
   dragon: inAir('heights summit', 0.36, (ctx, { palette }) =>
-    drawDragon(ctx, mix(palette.accent, '#c23b2c', 0.5)),
+    drawDragon(ctx, palette.fur ?? mix(palette.accent, '#c23b2c', 0.5)),
   ),
   car: onGround('desert mountains sea street', 0.95, (ctx, { palette }) => drawCar(ctx, palette.accent)),
   astronaut: onGround('space', 0.95, (ctx, { palette }) => drawAstronaut(ctx, palette.accent)),
   rocket: onGround('space', 1, (ctx, { palette }) =>
     ctx.at(0, 0, 1, () => drawRocket(ctx, palette.accent), 0.3),
   ),
-  bird: inAir('heights sea mountains', 0.42, (ctx, { random }) => drawBird(ctx, random)),
-  whale: inAir('underwater heights', 0.42, (ctx) => drawWhale(ctx)),
-  fish: inAir('underwater', 0.42, (ctx, { random }) => drawFish(ctx, random)),
+  bird: inAir('heights sea mountains', 0.42, (ctx, { random, palette }) =>
+    drawBird(ctx, random, palette.fur),
+  ),
+  whale: inAir('underwater heights', 0.42, (ctx, { palette }) => drawWhale(ctx, palette.fur)),
+  fish: inAir('underwater', 0.42, (ctx, { random, palette }) => drawFish(ctx, random, palette.fur)),
   balloon: inAir('heights summit mountains meadow', 0.5, (ctx, { palette }) =>
     ctx.at(0, 0.5, 1, () => drawBalloon(ctx, palette.accent, palette.second)),
   ),
   plane: inAir('heights rooftop sea', 0.3, (ctx) => drawPaperPlane(ctx)),
   lighthouse: onGround('sea', 1.25, (ctx, { palette }) => drawLighthouse(ctx, palette.accent, palette.light)),
   boat: onGround('sea', 0.9, (ctx, { palette }) => drawBoat(ctx, palette.accent, '#f6efe0')),
-  guitar: onTable(0.8, (ctx) => drawGuitar(ctx, '#d9924f')),
+  guitar: onTable(0.8, (ctx, { palette }) => drawGuitar(ctx, palette.fur ?? '#d9924f')),
   violin: onTable(0.78, (ctx) => drawViolin(ctx)),
   piano: onGround('room stage', 0.85, (ctx, { palette }) =>
-    drawPiano(ctx, palette.isDark ? '#3a3440' : mix(palette.near, '#2a2430', 0.4)),
+    drawPiano(ctx, palette.fur ?? (palette.isDark ? '#3a3440' : mix(palette.near, '#2a2430', 0.4))),
   ),
   drums: onGround('stage', 0.75, (ctx, { palette }) => drawDrums(ctx, palette.accent)),
   zither: onGround('garden room', 0.95, (ctx) => drawZither(ctx)),

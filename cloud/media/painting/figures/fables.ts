@@ -3,8 +3,7 @@ import { mix } from '../palettes';
 
 /** Creatures and objects of fairy tales: 1 high, at the origin. */
 
-export function drawFox(ctx: Context): void {
-  const fur = '#d8743a';
+export function drawFox(ctx: Context, fur = '#d8743a'): void {
   const white = '#fbf1e4';
   ctx.limb(fur, 0.2, 0.12, [0.16, -0.08, 0.42, -0.06, 0.56, -0.26, 0.5, -0.48]);
   ctx.limb(white, 0.13, 0.04, [0.55, -0.36, 0.49, -0.52]);

@@ -1,0 +1,140 @@
+/** The colours that a thing can have, and the words for them. */
+export const tones = {
+  white: { colour: '#f4efe6', chinese: '白', english: 'white' },
+  black: { colour: '#35313b', chinese: '黑', english: 'black' },
+  grey: { colour: '#8d8791', chinese: '灰', english: 'gr[ae]y' },
+  ginger: { colour: '#d98b45', chinese: '橘橙', english: 'orange|ginger' },
+  brown: { colour: '#a0643c', chinese: '棕褐', english: 'brown' },
+  red: { colour: '#cf3a34', chinese: '红紅', english: 'red' },
+  pink: { colour: '#ee9db0', chinese: '粉', english: 'pink' },
+  yellow: { colour: '#efc445', chinese: '黄黃金', english: 'yellow|gold(?:en)?' },
+  green: { colour: '#4f9a5c', chinese: '绿綠', english: 'green' },
+  blue: { colour: '#3f74c4', chinese: '蓝藍', english: 'blue' },
+  purple: { colour: '#8257b8', chinese: '紫', english: 'purple|violet' },
+};
+export type ToneName = keyof typeof tones;
+
+/** Something that a text names, with what the text says about it. */
+export interface Mention {
+  name: string;
+  tone?: ToneName;
+  count?: number;
+  /** Named only to say that it isn't there, or is to go. */
+  isUnwanted: boolean;
+}
+
+const MAX_GAP = 40;
+const chinese = `[${Object.values(tones)
+  .map((tone) => tone.chinese)
+  .join('')}]`;
+const english = `(?:${Object.values(tones)
+  .map((tone) => tone.english)
+  .join('|')})`;
+const digits = '一二三四五六七八九十';
+const numbers = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
+const SAME_CLAUSE = '[^，。；！？,.;]';
+
+// What is said about a thing stands right before it or right after it.
+
+/** "白色的小", "穿红裙子的", "a white fluffy". */
+const toneBefore = new RegExp(
+  `^.*(${chinese})(?:色${SAME_CLAUSE}*|的?[小大胖]?|(?:衣|裙|外套|毛衣|大衣)[服子]?的?)$|\\b(${english})(?: [a-z-]+){0,2} $`,
+  'is',
+);
+/** "是白色的", "穿着红裙子", "in a red coat". */
+const toneAfter = new RegExp(
+  `^(?:都?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
+  'i',
+);
+const countBefore = new RegExp(
+  `(?:(群)|(\\d+|[两兩几幾${digits}]+) ?[只隻个個位名条條头頭匹辆輛艘朵把架颗顆座盏盞杯本尾株棵])${SAME_CLAUSE}*$|\\b(\\d+|${numbers.join('|')})(?: [a-z-]+){0,3} $`,
+  'i',
+);
+const unwantedBefore =
+  /(?:(?<![淹沉埋])[没沒]有?|不要有?|不[带帶含见見下画畫]|[去移刪删]除|[去删刪拿]掉)[^，。；！？,.;的有]*$|[无無]一?$|\b(?:no|without|not|never|remove|delete|erase|replace)(?: (?!(?:on|in|at|with|but|only|just|to) )[a-z-]+){0,3} $/i;
+const unwantedAfter = new RegExp(
+  `^${SAME_CLAUSE}{0,2}(?:[去移刪删]除|[去删刪拿擦抹]掉|消失|不要|(?:[换換改变變][成为為]|替[换換])(?!了?${chinese}色))`,
+);
+const listed = /^[子物们們]?\s*(?:和|与|與|或|跟|以?及|、|,? ?(?:and|or|nor)\b)?\s*(?:an? |any |the )?$/i;
+
+const wordIn = (found: RegExpExecArray | null) => found?.slice(1).find(Boolean);
+
+const toneOf = (word: string) =>
+  (Object.keys(tones) as ToneName[]).find((name) =>
+    new RegExp(`^(?:[${tones[name].chinese}]|${tones[name].english})$`, 'i').test(word),
+  );
+
+function numberOf(word: string): number {
+  if (word === '群') return 5;
+  if (/[几幾]/.test(word)) return 3;
+  if (/[两兩]/.test(word)) return 2;
+  const last = digits.indexOf(word.at(-1)!) + 1;
+  if (last > 0) return word.length > 1 && word.startsWith('十') ? 10 + last : last;
+  return Number(word) || numbers.indexOf(word.toLowerCase()) + 1;
+}
+
+/**
+ * What a text names, in its order. `meanings` has the words for each name. A colour that is itself a name, like
+ * "紫", belongs to the thing after it if that has a colour.
+ */
+export function readMentions(
+  text: string,
+  meanings: Record<string, RegExp>,
+  hasTone: (name: string) => boolean,
+): Mention[] {
+  const words = Object.entries(meanings)
+    .flatMap(([name, pattern]) =>
+      Array.from(text.matchAll(new RegExp(pattern, 'gi')), ({ index, 0: word }) => ({
+        name,
+        start: index,
+        end: index + word.length,
+      })),
+    )
+    .sort((a, b) => a.start - b.start);
+
+  // Words that touch each other, like "雪山" or "雨夜", share what is said about them.
+  const things: { names: string[]; start: number; end: number }[] = [];
+  for (const { name, start, end } of words) {
+    const last = things.at(-1);
+    if (last && start <= last.end) {
+      last.names.push(name);
+      last.end = Math.max(last.end, end);
+    } else things.push({ names: [name], start, end });
+  }
+
+  // The text before each thing, and after the last one.
+  const gaps = [...things, undefined].map((thing, index) =>
+    text.slice(things[index - 1]?.end ?? 0, thing?.start),
+  );
+  const before = gaps.map((gap) => gap.slice(-MAX_GAP));
+  const after = gaps.slice(1).map((gap) => gap.slice(0, MAX_GAP));
+  const unwanted = things.map(
+    (_, index) => unwantedBefore.test(before[index]!) || unwantedAfter.test(after[index]!),
+  );
+  const share = (index: number, other: number) => {
+    if (listed.test(gaps[Math.max(index, other)]!)) unwanted[index] ||= unwanted[other]!;
+  };
+  for (let index = 1; index < things.length; index++) share(index, index - 1);
+  for (let index = things.length - 2; index >= 0; index--) share(index, index + 1);
+
+  const wordOf = (index: number) => text.slice(things[index]?.start, things[index]?.end);
+  const isToneOfNext = (index: number) =>
+    toneOf(wordOf(index)) !== undefined &&
+    (things[index + 1]?.names.some(hasTone) ?? false) &&
+    toneBefore.test(wordOf(index) + after[index]!);
+  return things.flatMap(({ names }, index) => {
+    if (isToneOfNext(index)) return [];
+    const said =
+      index > 0 && isToneOfNext(index - 1)
+        ? before[index - 1]! + wordOf(index - 1) + before[index]!
+        : before[index]!;
+    const tone = wordIn(toneBefore.exec(said)) ?? wordIn(toneAfter.exec(after[index]!));
+    const count = wordIn(countBefore.exec(said));
+    return names.map((name) => ({
+      name,
+      tone: tone ? toneOf(tone) : undefined,
+      count: count ? numberOf(count) : undefined,
+      isUnwanted: unwanted[index]!,
+    }));
+  });
+}
