@@ -147,3 +147,22 @@ test('a name that is refused after its dialog was closed shows again in the dial
     expect(await field.inputValue(), submit).toBe('新名字');
   }
 });
+
+test('an introduction that is being typed stays when another phone saves one, and replaces it only after a question', async () => {
+  const { page, open, world, account } = await signedInPhone({ profile: { bio: '原来的介绍' } });
+  await open('/my');
+  await press(page, '更改个人资料');
+  const bio = page.getByLabel('个人介绍');
+  await bio.fill('写了很久的介绍');
+  await world.updateProfile(account, { bio: '另一部手机的介绍' });
+  await Promise.all([
+    page.waitForResponse('**/user_profiles*'),
+    page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  ]);
+  // The question comes only once the page has the other introduction.
+  await page.getByText('另一部手机的介绍').waitFor({ state: 'attached' });
+  expect(await bio.inputValue()).toBe('写了很久的介绍');
+  await press(page, '保存');
+  await press(page, '改用另一份');
+  await expect.poll(() => bio.inputValue()).toBe('另一部手机的介绍');
+});

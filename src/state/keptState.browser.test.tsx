@@ -3,20 +3,42 @@ import { act } from 'react';
 import { expect, test } from 'vitest';
 import { useKeptEdit } from './keptState';
 
-test('a kept change never replaces what was saved elsewhere since, but one that is typed during a save stays', () => {
-  const open = (saved: string) => renderHook((text: string) => useKeptEdit('name', text), saved);
-  const { result, rerender, unmount } = open('old');
+const open = (place: string, saved: string) => renderHook((text: string) => useKeptEdit(place, text), saved);
+
+test.each([
+  ['nothing', 'old', 'newer', 'newer', false],
+  ['a text', 'mine', 'newer', 'mine', true],
+  ['a text, and the same was saved elsewhere', 'mine', 'mine ', 'mine ', false],
+  ['a text, which was the only change', 'mine', ' old', 'mine', false],
+])('after typing %s, another phone saves', (place, typed, newer, shown, isChangedElsewhere) => {
+  const { result, rerender } = open(place, 'old');
+  act(() => result.current[1](typed));
+  rerender(newer);
+  const state = () => [result.current[0], result.current[3]];
+  expect(state()).toEqual([shown, isChangedElsewhere]);
+
+  act(() => result.current[1](`${shown}!`));
+  expect(state()).toEqual([`${shown}!`, isChangedElsewhere]);
+  act(() => result.current[1](`${shown}!`, true));
+  expect(state()).toEqual([`${shown}!`, false]);
+  act(() => result.current[2]());
+  expect(state()).toEqual([newer, false]);
+});
+
+test('an edit outlives the page, and one that is typed during a save is no conflict with what was sent', () => {
+  const { result, rerender, unmount } = open('name', 'old');
   act(() => result.current[1]('mine'));
   unmount();
-  expect(open('old').result.current[0]).toBe('mine');
-  expect(open('from elsewhere').result.current[0]).toBe('from elsewhere');
+  expect(open('name', 'old').result.current[0]).toBe('mine');
 
   rerender('old');
   const [, , forget] = result.current;
   act(() => result.current[1]('mine, too'));
-  rerender('mine');
   act(() => forget('mine'));
-  expect(result.current[0]).toBe('mine, too');
+  for (const saved of ['old', 'mine']) {
+    rerender(saved);
+    expect([result.current[0], result.current[3]]).toEqual(['mine, too', false]);
+  }
   act(() => result.current[2]());
   expect(result.current[0]).toBe('mine');
 });

@@ -35,20 +35,33 @@ export function useKeptState<Value>(place: string, initial: Value) {
 
 interface KeptEdit<Value> {
   value: Value;
-  /** The saved value that it was typed over, as JSON. Missing when it was typed during a save, which changes that. */
-  over?: string;
+  /** The saved values that it may replace: the one that it was typed over, and those that were sent since. */
+  over?: string | string[];
 }
 
+/** For comparisons. Services trim texts and join spaces. */
+const versionOf = (value: unknown): string =>
+  JSON.stringify(typeof value === 'string' ? value.trim().replace(/\s+/g, ' ') : value);
+
 /**
- * Like `useKeptState`, for an edit of the `saved` value. Once that has changed elsewhere the edit is ignored, so that
- * it never overwrites anything newer.
+ * Like `useKeptState`, for an edit of the `saved` value. Without an edit it follows that. The fourth value tells whether
+ * another value was saved since the edit began: then ask before saving it (`useConflictQuestion`). Once the edit
+ * `mayReplace` that one, it doesn't any more.
  */
 export function useKeptEdit<Value>(place: string, saved: Value) {
   const [kept, keep] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
-  const over = JSON.stringify(saved);
-  const value = kept && (kept.over ?? over) === over ? kept.value : saved;
-  const set = (next: Value): void => keep({ value: next, over });
+  const newest = versionOf(saved);
+  const known = [kept?.over ?? []].flat();
+  const isCurrent = known.includes(newest);
+  const isEdit = kept && (isCurrent || ![...known, newest].includes(versionOf(kept.value)));
+  const value = isEdit ? kept.value : saved;
+  const set = (next: Value, mayReplace = false): void =>
+    keep({ value: next, over: isEdit && !mayReplace ? known : newest });
   const forget = (arrived?: Value): void =>
-    keep((now) => (now && arrived !== undefined && now.value !== arrived ? { value: now.value } : undefined));
-  return [value, set, forget] as const;
+    keep((now) =>
+      now && arrived !== undefined && now.value !== arrived
+        ? { value: now.value, over: [now.over ?? [], versionOf(arrived)].flat() }
+        : undefined,
+    );
+  return [value, set, forget, Boolean(isEdit && !isCurrent)] as const;
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { BottomSheet } from '@/components/overlays/BottomSheet';
+import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import type { SavedMusicOption } from './model/pickerCandidates';
 import { PlaylistActions } from './sheet/PlaylistActions';
 import { PlaylistCover } from './sheet/PlaylistCover';
@@ -36,7 +37,7 @@ export function PlaylistSheet(props: PlaylistSheetProps) {
 
 function SheetContent({ playlistId, savedMusic, onClose, onOpenPublish }: PlaylistSheetProps) {
   const editor = usePlaylistEditor(playlistId, onClose);
-  const nameField = useNameField(playlistId, editor);
+  const { inputProps, conflict } = useNameField(playlistId, editor);
   const [isPicking, setPicking] = useState(false);
   const { playlist, error } = editor;
 
@@ -66,14 +67,15 @@ function SheetContent({ playlistId, savedMusic, onClose, onOpenPublish }: Playli
       <PlaylistActions
         playlist={playlist}
         editor={editor}
-        typedName={nameField.value}
+        typedName={inputProps.value}
         onOpenPublish={onOpenPublish}
       />
       <div className="pls-body">
         <PlaylistCover playlist={playlist} />
-        <input className="pls-name" aria-label="歌单名称" placeholder={UNNAMED_PLAYLIST} {...nameField} />
+        <input className="pls-name" aria-label="歌单名称" placeholder={UNNAMED_PLAYLIST} {...inputProps} />
         <TrackList playlist={playlist} editor={editor} onAdd={() => setPicking(true)} />
       </div>
+      {conflict && <ConflictDialog {...conflict} />}
     </>
   );
 }

@@ -2,6 +2,7 @@ import type { FormEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { Dialog } from '@/components/overlays/Dialog';
+import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { asText } from '@/lib/values';
 import type { ProfileWork, ProfileWorkChanges, WorkVisibility } from '@/services/works/profileWorks';
 import { useKeptEdit } from '@/state/keptState';
@@ -46,6 +47,10 @@ function changesOf(form: Form, saved: Form): ProfileWorkChanges {
   };
 }
 
+/** Each field is an edit of its own, because another device may have changed a different one. */
+const useField = <Name extends keyof Form>(workId: string, name: Name, saved: Form) =>
+  useKeptEdit(`work:${workId}:${name}`, saved[name]);
+
 /**
  * The form with which owners edit a published work. It validates the fields; the caller sends the requests.
  */
@@ -57,9 +62,16 @@ export function ProfileWorkManageDialog({
   onRemove,
 }: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
-  const [form, setForm, forget] = useKeptEdit(`work:${work.id}`, formOf(work));
-  const { title, description, visibility, publishPrompt, prompt } = form;
-  const edit = (changes: Partial<Form>) => setForm({ ...form, ...changes });
+  const saved = formOf(work);
+  const [title, setTitle, forgetTitle, isTitleChanged] = useField(work.id, 'title', saved);
+  const [description, setDescription, forgetDescription, isDescriptionChanged] = useField(
+    work.id,
+    'description',
+    saved,
+  );
+  const [visibility, setVisibility, forgetVisibility] = useField(work.id, 'visibility', saved);
+  const [publishPrompt, setPublishPrompt, forgetPublishPrompt] = useField(work.id, 'publishPrompt', saved);
+  const [prompt, setPrompt, forgetPrompt, isPromptChanged] = useField(work.id, 'prompt', saved);
   const isEdited =
     title.trim() !== (work.title ?? '') ||
     description.trim() !== (work.description ?? '') ||
@@ -68,14 +80,45 @@ export function ProfileWorkManageDialog({
 
   function close(): void {
     // While saving, the typed texts are kept until that has succeeded.
-    if (!busy) forget();
+    if (!busy) {
+      forgetTitle();
+      forgetDescription();
+      forgetVisibility();
+      forgetPublishPrompt();
+      forgetPrompt();
+    }
     onClose();
   }
 
-  async function submit(event: FormEvent): Promise<void> {
+  async function save(): Promise<void> {
+    if (!(await onSave(changesOf({ title, description, visibility, publishPrompt, prompt }, saved)))) return;
+    forgetTitle(title);
+    forgetDescription(description);
+    forgetVisibility(visibility);
+    forgetPublishPrompt(publishPrompt);
+    forgetPrompt(prompt);
+  }
+
+  const [confirm, conflictQuestion] = useConflictQuestion(
+    [
+      { isChangedElsewhere: isTitleChanged, label: t('work_manage_name'), forget: forgetTitle },
+      {
+        isChangedElsewhere: isDescriptionChanged,
+        label: t('work_manage_description'),
+        forget: forgetDescription,
+      },
+      {
+        isChangedElsewhere: publishPrompt && isPromptChanged,
+        label: t('work_manage_prompt'),
+        forget: forgetPrompt,
+      },
+    ],
+    save,
+  );
+
+  function submit(event: FormEvent): void {
     event.preventDefault();
-    if (!canSave) return;
-    if (await onSave(changesOf(form, formOf(work)))) forget(form);
+    if (canSave) confirm();
   }
 
   function remove(): void {
@@ -96,7 +139,7 @@ export function ProfileWorkManageDialog({
             maxLength={WORK_TITLE_MAX_LENGTH}
             value={title}
             disabled={busy}
-            onChange={(text) => edit({ title: text })}
+            onChange={setTitle}
           />
           <WorkTextField
             label={t('work_manage_description')}
@@ -104,20 +147,20 @@ export function ProfileWorkManageDialog({
             rows={3}
             value={description}
             disabled={busy}
-            onChange={(text) => edit({ description: text })}
+            onChange={setDescription}
           />
           <VisibilityField
             label={t('work_manage_visibility')}
             optionLabels={{ public: t('work_manage_public'), private: t('work_manage_private') }}
             value={visibility}
             disabled={busy}
-            onChange={(chosen) => edit({ visibility: chosen })}
+            onChange={setVisibility}
           />
           <Switch
             label={t('work_manage_prompt_public')}
             checked={publishPrompt}
             disabled={busy}
-            onChange={(isOn) => edit({ publishPrompt: isOn })}
+            onChange={setPublishPrompt}
           />
           {publishPrompt && (
             <WorkTextField
@@ -126,7 +169,7 @@ export function ProfileWorkManageDialog({
               rows={5}
               value={prompt}
               disabled={busy}
-              onChange={(text) => edit({ prompt: text })}
+              onChange={setPrompt}
             />
           )}
         </div>
@@ -146,6 +189,7 @@ export function ProfileWorkManageDialog({
           </button>
         </div>
       </form>
+      {conflictQuestion}
     </Dialog>
   );
 }

@@ -1,6 +1,7 @@
-import { type ChangeEvent, type KeyboardEvent, useRef } from 'react';
+import { type ChangeEvent, type KeyboardEvent, useRef, useState } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
+import { useLatest } from '@/lib/react/useLatest';
 import { userSignal } from '@/lib/state/userStore';
 import { errorText } from '@/services/api/errorText';
 import { isRefusal } from '@/services/api/failures';
@@ -10,19 +11,27 @@ import { type PlaylistEditor, warn } from './usePlaylistEditor';
 /** The name is saved on blur, or after this delay if the field keeps the focus. */
 const SAVE_DELAY_MS = 60_000;
 
-/** The props of the playlist's name input. Closing the sheet also saves the name. */
+/**
+ * The props of the playlist's name input. Closing the sheet also saves the name, unless another one was saved elsewhere
+ * since it was typed: then there is a `conflict` as soon as the user has finished typing.
+ */
 export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
   const savedName = playlist?.name ?? '';
-  const [draft, setDraft, forgetDraft] = useKeptEdit(`playlist-name:${playlistId}`, savedName);
-  const lastSaved = useRef<string | null>(null);
+  const [draft, setDraft, forgetDraft, isChangedElsewhere] = useKeptEdit(
+    `playlist-name:${playlistId}`,
+    savedName,
+  );
+  const [isFocused, setFocused] = useState(false);
+  const lastSent = useRef<string | null>(null);
+  const isReplaced = isChangedElsewhere && playlist !== null && savedName !== lastSent.current;
+  const mustAsk = useLatest(isReplaced);
   const saver = useDebouncedSave(
     playlist?.id ?? null,
-    async (text: string) => {
+    async ({ text, replacesOther }: { text: string; replacesOther?: boolean }) => {
+      if (mustAsk.current && !replacesOther) return;
       const name = text.trim();
-      if (name !== (lastSaved.current ?? savedName)) {
-        await rename(name);
-        lastSaved.current = name;
-      }
+      lastSent.current = name;
+      await rename(name);
       forgetDraft(text);
     },
     SAVE_DELAY_MS,
@@ -37,19 +46,31 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
     }),
   );
 
-  return {
+  const inputProps = {
     value: draft,
+    onFocus: () => setFocused(true),
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       setDraft(target.value);
-      saver.schedule(target.value);
+      saver.schedule({ text: target.value });
     },
     onBlur() {
+      setFocused(false);
       // The draft may be from an earlier visit, so a save may not be scheduled yet.
-      if (draft !== savedName) saver.schedule(draft);
+      if (draft !== savedName) saver.schedule({ text: draft });
       void saver.flush();
     },
     onKeyDown(event: KeyboardEvent<HTMLInputElement>) {
       if (event.key === 'Enter' && !event.nativeEvent.isComposing) event.currentTarget.blur();
     },
   };
+  const conflict = isReplaced &&
+    !isFocused && {
+      onKeepLocal() {
+        setDraft(draft, true);
+        saver.schedule({ text: draft, replacesOther: true });
+        void saver.flush();
+      },
+      onTakeOther: () => forgetDraft(),
+    };
+  return { inputProps, conflict };
 }

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { TimeZoneSelect } from '@/components/controls/TimeZoneSelect';
 import { useDebouncedSave } from '@/lib/react/useDebouncedSave';
@@ -45,9 +45,11 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     useTimeZone();
   const storedRegion = profile?.region_code ?? '';
   const latestRegion = useLatest(storedRegion);
-  const [typedRegion, keepRegion, forgetRegion] = useKeptEdit('region', storedRegion);
+  const [typedRegion, keepRegion, forgetRegion, isRegionChanged] = useKeptEdit('region', storedRegion);
+  const sentRegion = useRef<string | null>(null);
 
   async function saveRegion(code: string | null, logPrefix: string): Promise<boolean> {
+    sentRegion.current = code ?? '';
     try {
       await updateProfile({ region_code: code });
       return true;
@@ -77,6 +79,14 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
   useEffect(() => {
     if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
   }, [regionField, regionAtStart]);
+
+  const isReplaced = isRegionChanged && storedRegion !== sentRegion.current;
+  useEffect(() => {
+    if (!isReplaced) return;
+    // Nobody confirms the typed region, so it must not replace one that was saved elsewhere since.
+    regionField.cancel();
+    forgetRegion();
+  });
 
   async function chooseZone(zone: string): Promise<void> {
     await setManualTimeZone(zone);
@@ -126,7 +136,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
           maxLength={2}
           autoCapitalize="characters"
           autoComplete="off"
-          defaultValue={typedRegion}
+          defaultValue={isReplaced ? storedRegion : typedRegion}
           placeholder={t('timezone.region_not_set')}
           onKeyDown={(event) => {
             if (event.key !== 'Enter') return;

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { useSubmission } from '@/components/overlays/useSubmission';
 import { errorText } from '@/services/api/errorText';
 import { useKeptEdit } from '@/state/keptState';
@@ -13,7 +14,7 @@ interface RenameSongDialogProps {
 }
 
 export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSongDialogProps) {
-  const [draft, setDraft, forgetDraft] = useKeptEdit(`song-title:${songId}`, title);
+  const [draft, setDraft, forgetDraft, isChangedElsewhere] = useKeptEdit(`song-title:${songId}`, title);
   const [error, setError] = useState('');
   const { isSubmitting, submit } = useSubmission(setError, (failure) =>
     errorText(failure, '歌曲名称更新失败'),
@@ -25,34 +26,41 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
     onClose();
   }
 
-  async function rename() {
-    const newTitle = normalizeSongTitle(draft);
-    const problem = songTitleError(newTitle);
-    if (problem) return setError(problem);
-    if (newTitle === title) return close();
-    await submit(async () => {
+  const newTitle = normalizeSongTitle(draft);
+  const [rename, conflictQuestion] = useConflictQuestion([{ isChangedElsewhere, forget: forgetDraft }], () =>
+    submit(async () => {
       await onRename(newTitle);
       forgetDraft(draft);
-    }, onClose);
+    }, onClose),
+  );
+
+  function confirm() {
+    const problem = songTitleError(newTitle);
+    if (problem) setError(problem);
+    else if (newTitle === title) close();
+    else rename();
   }
 
   return (
-    <NameDialog
-      title="修改歌曲名称"
-      name={draft}
-      savedName={title}
-      maxLength={MAX_TITLE_LENGTH}
-      error={error}
-      cancelLabel="取消"
-      submitLabel={isSubmitting ? '保存中...' : '保存'}
-      canSubmit={!isSubmitting}
-      busy={isSubmitting}
-      onChange={(name) => {
-        setDraft(name);
-        setError('');
-      }}
-      onSubmit={rename}
-      onClose={close}
-    />
+    <>
+      <NameDialog
+        title="修改歌曲名称"
+        name={draft}
+        savedName={title}
+        maxLength={MAX_TITLE_LENGTH}
+        error={error}
+        cancelLabel="取消"
+        submitLabel={isSubmitting ? '保存中...' : '保存'}
+        canSubmit={!isSubmitting}
+        busy={isSubmitting}
+        onChange={(name) => {
+          setDraft(name);
+          setError('');
+        }}
+        onSubmit={confirm}
+        onClose={close}
+      />
+      {conflictQuestion}
+    </>
   );
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import type { ChartPoint } from '@/services/insight/model/lifeChart/chart';
 import { type PointTexts, parsePoint } from '@/services/insight/model/lifeChart/notation';
-import { useKeptEdit } from '@/state/keptState';
+import { useKeptState } from '@/state/keptState';
 import { Field, FormDialog } from './FormDialog';
 
 interface AddPointModalProps {
@@ -13,14 +13,21 @@ interface AddPointModalProps {
 
 export function AddPointModal({ chartId, initial, onConfirm, onClose }: AddPointModalProps) {
   const { t } = useTranslation('simulator');
-  const [texts, setTexts, forget] = useKeptEdit(`life-point:${chartId}`, initial);
+  /** A point that was being added at another place is ignored. */
+  const [kept, keep, forget] = useKeptState<{ place: PointTexts; texts: PointTexts } | undefined>(
+    `life-new-point:${chartId}`,
+    undefined,
+  );
+  const isKept = kept?.place.x === initial.x && kept.place.y === initial.y;
+  const texts = isKept ? kept.texts : initial;
+  const edit = (change: Partial<PointTexts>) => keep({ place: initial, texts: { ...texts, ...change } });
   const point = parsePoint(texts);
   return (
     <FormDialog
       title={t('modal_point_title')}
       confirmLabel={t('btn_confirm')}
       focus={initial.x && !initial.y ? 'y' : 'x'}
-      isResumed={texts !== initial}
+      isResumed={isKept}
       onConfirm={() => {
         if (!point) return;
         forget();
@@ -32,18 +39,13 @@ export function AddPointModal({ chartId, initial, onConfirm, onClose }: AddPoint
       }}
     >
       <div className="life-field-pair">
-        <Field
-          name="x"
-          label={t('label_time_year_month')}
-          value={texts.x}
-          onText={(x) => setTexts({ ...texts, x })}
-        />
+        <Field name="x" label={t('label_time_year_month')} value={texts.x} onText={(x) => edit({ x })} />
         <Field
           name="y"
           label={t('label_value')}
           placeholder={t('placeholder_value')}
           value={texts.y}
-          onText={(y) => setTexts({ ...texts, y })}
+          onText={(y) => edit({ y })}
         />
       </div>
     </FormDialog>

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import type { ChartPoint, LifeChart } from '@/services/insight/model/lifeChart/chart';
 import {
   type PointTexts,
@@ -22,18 +23,20 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
   const { t } = useTranslation('simulator');
   const list = useRef<HTMLDivElement>(null);
   const savedRows = pointRows(chart.points).map((row, key) => ({ ...row, key }));
-  const [rows, setRows, forget] = useKeptEdit(`life-points:${chart.id}`, savedRows);
+  const [rows, setRows, forget, isChangedElsewhere] = useKeptEdit(`life-points:${chart.id}`, savedRows);
   const edit = (key: number, patch: Partial<PointTexts>) =>
     setRows(rows.map((row) => (row.key === key ? { ...row, ...patch } : row)));
 
-  function save(): void {
-    const points = parsePoints(rows);
-    if (!points) {
-      list.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
-      return;
-    }
+  const points = parsePoints(rows);
+  const [save, conflictQuestion] = useConflictQuestion([{ isChangedElsewhere, forget }], () => {
+    if (!points) return;
     forget();
     onSave(points);
+  });
+
+  function confirm(): void {
+    if (points) save();
+    else list.current?.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
   }
 
   return (
@@ -42,7 +45,7 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
       cancelLabel={t('btn_close')}
       confirmLabel={t('btn_save_changes')}
       isResumed={rows !== savedRows}
-      onConfirm={save}
+      onConfirm={confirm}
       onClose={() => {
         forget();
         onClose();
@@ -72,6 +75,7 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
         ))}
         {rows.length === 0 && <p className="life-dialog-hint">{t('manager_empty')}</p>}
       </div>
+      {conflictQuestion}
     </FormDialog>
   );
 }

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { trimmedText } from '@/lib/values';
@@ -29,9 +30,9 @@ function CameraMark() {
 export function ProfileEditor({ shownName, onClose }: { shownName: string; onClose: () => void }) {
   const { t } = useTranslation('my');
   const auth = useAuth();
-  const [name, setName, forgetName] = useKeptEdit('profile-name', shownName);
+  const [name, setName, forgetName, isNameChanged] = useKeptEdit('profile-name', shownName);
   const savedBio = trimmedText(auth.profile?.bio) ?? '';
-  const [bio, setBio, forgetBio] = useKeptEdit('profile-bio', savedBio);
+  const [bio, setBio, forgetBio, isBioChanged] = useKeptEdit('profile-bio', savedBio);
   const avatar = useImageChoice('avatar', auth.profile?.avatar_url);
   const cover = useImageChoice('cover', auth.profile?.cover_url);
   const isEdited = name !== shownName || bio !== savedBio || avatar.isChosen || cover.isChosen;
@@ -74,6 +75,14 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     }
   }
 
+  const [confirm, conflictQuestion] = useConflictQuestion(
+    [
+      { isChangedElsewhere: isNameChanged, label: t('edit_name_label'), forget: forgetName },
+      { isChangedElsewhere: isBioChanged, label: t('edit_bio_label'), forget: forgetBio },
+    ],
+    save,
+  );
+
   return (
     <Dialog label={t('edit_profile_title')} onClose={close}>
       <div className="profile-editor">
@@ -111,7 +120,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
             type="button"
             className="button button--small button--primary"
             disabled={isSaving}
-            onClick={save}
+            onClick={confirm}
           >
             {t(isSaving ? 'saving' : 'save')}
           </button>
@@ -157,6 +166,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
         </fieldset>
       </div>
       {discardQuestion}
+      {conflictQuestion}
     </Dialog>
   );
 }
