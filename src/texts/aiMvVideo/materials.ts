@@ -68,9 +68,14 @@ export const materials = {
     'zh-TW': '移除生成的尾幀？',
     en: 'Remove the Generated Last Frame?',
   },
-  remove_last_frame_message: {
-    'zh-CN': '移除后只能重新生成分镜图来恢复，需要 {{points}}。',
-    'zh-TW': '移除後只能重新生成分鏡圖來恢復，需要 {{points}}。',
+  replace_last_frame_title: {
+    'zh-CN': '替换生成的尾帧？',
+    'zh-TW': '替換生成的尾幀？',
+    en: 'Replace the Generated Last Frame?',
+  },
+  discard_last_frame_message: {
+    'zh-CN': '之后只能重新生成分镜图来恢复，需要 {{points}}。',
+    'zh-TW': '之後只能重新生成分鏡圖來恢復，需要 {{points}}。',
     en: 'To get one back, the images of this shot have to be generated again. That costs {{points}}.',
   },
   video_manual_audio_auto_conflict: {

@@ -19,13 +19,14 @@ function LastFrame({ view, prices }: { view: CardView; prices: ShotPrices }) {
   const workspace = useWorkspace();
   const material = { storyboardId: storyboard.id, target: 'last_frame' } as const;
   const url = storyboard.last_frame_url;
+  const replace = () => openMaterialPicker(workspace, material);
   const remove = () => void removeStoryboardMaterial(workspace, material, url);
-  const askToRemove = () =>
-    ask(workspace, {
-      title: t('remove_last_frame_title'),
-      message: t('remove_last_frame_message', { points: prices.ofFrames(storyboard) }),
-      proceed: remove,
-    });
+  const askBefore = (proceed: () => void, title: string) => () => {
+    // One from the vault can be picked again.
+    if (!url || parseVaultReference(url)) return proceed();
+    const message = t('discard_last_frame_message', { points: prices.ofFrames(storyboard) });
+    ask(workspace, { title, message, proceed });
+  };
   return (
     <div className="mv-shot-materials">
       <p>
@@ -36,15 +37,14 @@ function LastFrame({ view, prices }: { view: CardView; prices: ShotPrices }) {
       <ActionButton
         small
         disabled={!canChangeMaterials}
-        onClick={() => openMaterialPicker(workspace, material)}
+        onClick={askBefore(replace, t('replace_last_frame_title'))}
       >
         {t(url ? 'video_replace_material' : 'video_choose_last_frame_material')}
       </ActionButton>
       <ActionButton
         small
         disabled={!canChangeMaterials || !url}
-        // One from the vault can be picked again.
-        onClick={parseVaultReference(url ?? '') ? remove : askToRemove}
+        onClick={askBefore(remove, t('remove_last_frame_title'))}
       >
         {t('video_remove_material')}
       </ActionButton>
