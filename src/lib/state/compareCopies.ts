@@ -10,6 +10,25 @@ export function compareCopies(local: string, server: string, known: readonly str
   return local === known[0] ? 'outdated' : 'conflict';
 }
 
+const PART_SEPARATOR = ' ';
+
+/** The version of a copy whose parts are edited independently. */
+export const versionOfParts = (versions: readonly string[]): string => versions.join(PART_SEPARATOR);
+
+/** Compares copies part by part. */
+export function compareParts(local: string, server: string, known: readonly string[]): CopyState[] {
+  const partsOf = (version: string) => version.split(PART_SEPARATOR);
+  const others = partsOf(server);
+  const bases = known.map(partsOf);
+  return partsOf(local).map((part, index) =>
+    compareCopies(
+      part,
+      others[index]!,
+      bases.map((base) => base[index] ?? ''),
+    ),
+  );
+}
+
 /** The known versions while `version` is being sent. */
 export const withSent = (known: readonly string[], version: string): string[] =>
   known.includes(version) ? [...known] : [...known, version];

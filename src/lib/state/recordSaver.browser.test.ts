@@ -61,7 +61,7 @@ test.each([
     'when it was changed elsewhere meanwhile',
     'down',
     'theirs',
-    { content: { text: 'mine' }, keptAt, changedElsewhere: true },
+    { content: { text: 'mine' }, other: { text: 'theirs' }, keptAt, changedElsewhere: true },
   ],
 ] as const)('a reload %s', async (_, state, textThen, expected) => {
   const { server, open } = newServer('old');
@@ -167,8 +167,23 @@ test('a save never replaces a change from elsewhere, even a very recent one', as
   expect(saver.state()).toMatchObject({ status: 'refused', error: expect.any(ChangedElsewhereError) });
   expect([server.text, open().unsent]).toEqual([
     'theirs',
-    { content: { text: 'mine too' }, keptAt, changedElsewhere: true },
+    { content: { text: 'mine too' }, other: { text: 'theirs' }, keptAt, changedElsewhere: true },
   ]);
+});
+
+test('a save that is refused although it builds on the newest copy is not repeated for ever', async () => {
+  const { server, open } = newServer('old');
+  const { saver } = open();
+  let refusals = 0;
+  Object.defineProperty(server, 'state', {
+    get() {
+      refusals += 1;
+      throw new Error('outdated');
+    },
+  });
+  write(saver, 'mine');
+  await saver.flush();
+  expect([refusals, saver.state().error]).toEqual([1, new Error('outdated')]);
 });
 
 test('a save without edits by the user yields to changes from elsewhere', async () => {

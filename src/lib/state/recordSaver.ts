@@ -4,7 +4,7 @@ import { onPageLeave } from '../dom/wakeEvents';
 import { reportStorageFull } from '../storage/storageFull';
 import { storedRecord } from '../storage/storedRecord';
 import { asList, asRecord, asText } from '../values';
-import { compareCopies, withSent } from './compareCopies';
+import { type CopyState, compareCopies, compareParts, versionOfParts, withSent } from './compareCopies';
 import { userSignal } from './userStore';
 
 export interface RecordSaverOptions<Content>
@@ -24,6 +24,12 @@ export interface RecordSaverOptions<Content>
   read: () => Promise<Stored<Content>>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
   editedPart?: (content: Content) => unknown;
+  /**
+   * For content whose parts are edited independently: `editedPart` returns the list of them. Builds the content from
+   * the device's copy, where `isOwn` is true, and the server's. The user is then asked only about parts that both sides
+   * have edited.
+   */
+  join?: (device: Content, server: Content, isOwn: boolean[]) => Content;
   /**
    * Whether the device's copy has unsent additions to a part that the server writes too. Only called when the edited
    * parts are equal; the user is never asked about it.
@@ -48,8 +54,9 @@ interface Unsent<Content> {
   content: Content;
   /** When it was kept on the device, as ISO 8601; empty if that isn't known. */
   keptAt: string;
-  /** The server's copy has changed meanwhile, too: ask the user which one to keep. */
+  /** The server's copy has changed meanwhile, too: ask the user whether to continue from `content` or `other`. */
   changedElsewhere: boolean;
+  other?: Content;
 }
 
 export interface RecordSaver<Content> {
@@ -132,8 +139,28 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       : { content, at: asText(stored.at), known: asList(stored.known).map(asText) };
   });
 
-  const versionOf = (content: Content): string =>
-    fingerprint(options.editedPart ? options.editedPart(content) : content);
+  function versionOf(content: Content): string {
+    const edited = options.editedPart ? options.editedPart(content) : content;
+    return options.join ? versionOfParts(asList(edited).map(fingerprint)) : fingerprint(edited);
+  }
+
+  /** What to continue from when both copies have changed. */
+  function joinCopies({ content: device, at, known }: Kept<Content>, server: Content): Unsent<Content> {
+    const states = compareParts(versionOf(device), versionOf(server), known);
+    const { join = (_device, _server, [isOwn]) => (isOwn ? device : server) } = options;
+    const joined = (...own: CopyState[]) =>
+      join(
+        device,
+        server,
+        states.map((state) => own.includes(state)),
+      );
+    return {
+      content: joined('edited', 'conflict'),
+      other: joined('edited'),
+      keptAt: at,
+      changedElsewhere: states.includes('conflict'),
+    };
+  }
 
   function keep(content: Content): void {
     kept = { content, at: new Date().toISOString(), known };
@@ -178,10 +205,12 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   }
 
   /** Continues from the server's revision if nobody else has edited the copy. */
-  async function takeOtherRevision(version: string): Promise<void> {
+  async function takeOtherRevision(version: string, refusal: unknown): Promise<void> {
     const server = await options.read();
     const copies = compareCopies(version, versionOf(server.content), known);
     if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError();
+    // The service would refuse it again, and for ever.
+    if (server.revision === revision) throw refusal;
     revision = server.revision;
     options.takeIn?.(server.content);
   }
@@ -197,7 +226,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       revision = await options.save(content, revision);
     } catch (error) {
       if (!options.isOutdated(error)) throw error;
-      await takeOtherRevision(version);
+      await takeOtherRevision(version, error);
       return send();
     }
     if (signal.aborted) return;
@@ -237,8 +266,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();
       build = null;
-      if (state === 'conflict')
-        return unsent && { content: unsent.content, keptAt: unsent.at, changedElsewhere: true };
+      if (state === 'conflict') return unsent && joinCopies(unsent, server.content);
       forget();
       return null;
     },

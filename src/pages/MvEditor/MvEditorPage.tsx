@@ -11,26 +11,26 @@ import { editorText, failureMessage, loadEditorProject } from './editorApi';
 import type { MvEditorProject } from './model/editorProject';
 import type { EditorView } from './model/editorState';
 import { MvTimelineEditor } from './screen/MvTimelineEditor';
-import { differencesBetween, discardUnsentMontage, resumeProject, saveMontageOf } from './store/autosave';
+import { differencesBetween, resumeProject, saveMontageOf } from './store/autosave';
 import './MvEditorPage.css';
 
 function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEditor>) {
-  const [resumed] = useState(() => resumeProject(project));
-  const [opened, setOpened] = useState(resumed.changedElsewhere ? null : resumed.project);
+  const [{ project: own, other, keptAt }] = useState(() => resumeProject(project));
+  const [chosen, setChosen] = useState<MvEditorProject>();
 
-  function choose(keep: (project: MvEditorProject) => void, chosen: MvEditorProject): void {
-    keep(chosen);
-    setOpened(chosen);
+  function choose(copy: MvEditorProject): void {
+    saveMontageOf(copy);
+    setChosen(copy);
   }
 
-  if (opened) return <MvTimelineEditor project={opened} {...props} />;
+  if (!other || chosen) return <MvTimelineEditor project={chosen ?? own} {...props} />;
   return (
     <ConflictDialog
-      savedAt={resumed.keptAt}
+      savedAt={keptAt}
       otherSavedAt={project.draftUpdatedAt}
-      differences={differencesBetween(resumed.project, project).map(editorText)}
-      onKeepLocal={() => choose(saveMontageOf, resumed.project)}
-      onTakeOther={() => choose(discardUnsentMontage, project)}
+      differences={differencesBetween(own, other).map(editorText)}
+      onKeepLocal={() => choose(own)}
+      onTakeOther={() => choose(other)}
     />
   );
 }

@@ -11,6 +11,7 @@ import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { type EditorTextKey, failureMessage, readStoredProject, saveTimeline } from '../editorApi';
 import type { MvEditorProject } from '../model/editorProject';
 import { type EditorState, type Montage, newerCut } from '../model/editorState';
+import { joinMontages, montageParts } from '../model/montageParts';
 import type { EditorStore } from './editorStore';
 
 const SAVE_DELAY_MS = 700;
@@ -44,19 +45,13 @@ function normalizeMontage(json: unknown, { durationSeconds }: MvEditorProject): 
   };
 }
 
-/** Ids are ignored in comparisons: clips that the editor places by itself get random ids on each device. */
-const withoutIds = ({ clips, transitions, cues }: Montage) => ({
-  clips: clips.map(({ clip_id: _, ...clip }) => clip),
-  transitions: transitions.map(({ type, duration }) => ({ type, duration })),
-  cues,
-});
-
 const montageSaver = (project: MvEditorProject): RecordSaver<Montage> =>
   recordSaver(`vesaro:mv-editor:unsent:${accountScopeId()}:${project.id}:${project.branchId}`, {
     delayMs: SAVE_DELAY_MS,
     record: mvProjectRecord(project.id),
     isFinal: isRefusal,
-    editedPart: (montage) => withoutIds(normalizeMontage(montage, project)),
+    editedPart: (montage) => montageParts(normalizeMontage(montage, project)),
+    join: joinMontages,
     save: (montage, revision) => saveTimeline(project, montage, revision),
     isOutdated: isDraftOutdated,
     read: async () => storedMontage(await readStoredProject(project)),
@@ -66,33 +61,32 @@ const montageSaver = (project: MvEditorProject): RecordSaver<Montage> =>
 export const saveMontageOf = (project: MvEditorProject): void =>
   montageSaver(project).schedule(() => savedMontage(project));
 
-export const discardUnsentMontage = (project: MvEditorProject): void => montageSaver(project).discard();
-
 /** The project as this device left it. If its last save never arrived, it is repeated. */
 export function resumeProject(stored: MvEditorProject): {
   project: MvEditorProject;
-  changedElsewhere: boolean;
+  /** Set if the user has to choose: the same part was edited elsewhere, too. */
+  other?: MvEditorProject;
   /** When this device's edits were kept, as ISO 8601. */
   keptAt?: string;
 } {
   const unsent = montageSaver(stored).restore(storedMontage(stored));
-  if (!unsent) return { project: stored, changedElsewhere: false };
+  if (!unsent) return { project: stored };
   const project = withMontage(stored, unsent.content);
-  if (!unsent.changedElsewhere) saveMontageOf(project);
-  return { project, changedElsewhere: unsent.changedElsewhere, keptAt: unsent.keptAt };
+  if (unsent.changedElsewhere)
+    return { project, other: withMontage(stored, unsent.other!), keptAt: unsent.keptAt };
+  saveMontageOf(project);
+  return { project };
 }
 
-const PARTS: [EditorTextKey, (project: MvEditorProject) => unknown][] = [
-  ['editor_tool_edit', (project) => withoutIds(savedMontage(project)).clips],
-  ['editor_tool_transition', (project) => withoutIds(savedMontage(project)).transitions],
-  ['editor_tool_subtitle', ({ subtitles }) => subtitles],
-];
+const PART_NAMES: EditorTextKey[] = ['editor_tool_edit', 'editor_tool_transition', 'editor_tool_subtitle'];
 
 /** Names the parts of the cut that differ. */
-export const differencesBetween = (one: MvEditorProject, other: MvEditorProject): EditorTextKey[] =>
-  PARTS.filter(([, partOf]) => JSON.stringify(partOf(one)) !== JSON.stringify(partOf(other))).map(
-    ([key]) => key,
+export function differencesBetween(...projects: [MvEditorProject, MvEditorProject]): EditorTextKey[] {
+  const [one, other] = projects.map((project) =>
+    montageParts(savedMontage(project)).map((part) => JSON.stringify(part)),
   );
+  return PART_NAMES.filter((_, index) => one![index] !== other![index]);
+}
 
 const montageOf = ({ clips, transitions, cues }: Montage): Montage => ({ clips, transitions, cues });
 
@@ -158,7 +152,8 @@ export function startAutosave(store: EditorStore): () => void {
   const saver = montageSaver(store.get().project);
   const stopTelling = saver.subscribe(() => {
     const { error } = saver.state();
-    store.set({ saveError: error === undefined ? '' : failureMessage(error, 'timeline_save_failed') });
+    const hasFailed = error !== undefined && !(error instanceof ChangedElsewhereError);
+    store.set({ saveError: hasFailed ? failureMessage(error, 'timeline_save_failed') : '' });
   });
   const unsubscribe = store.api.subscribe(({ clips, transitions, cues, project }, before) => {
     const hasChanged = clips !== before.clips || transitions !== before.transitions || cues !== before.cues;

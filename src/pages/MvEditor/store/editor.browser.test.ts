@@ -1,13 +1,13 @@
-import { clip, clipTask, editorBranch } from '@testing/mvEditor';
+import { clip, clipTask, editorBranch, fade } from '@testing/mvEditor';
 import { signInAsNewAccount, world } from '@testing/world';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { fetchMvProject } from '@/services/mv/projectReads';
 import { nudgeSelectedClip } from '../model/clipEdits';
-import { restoreLyricSubtitles } from '../model/cueEdits';
-import { normalizeEditorProject } from '../model/editorProject';
-import { discardUnsentMontage, resumeProject, watchChangesElsewhere } from './autosave';
-import { createEditor } from './editor';
+import { restoreLyricSubtitles, updateSelectedCue } from '../model/cueEdits';
+import { type MvEditorProject, normalizeEditorProject } from '../model/editorProject';
+import { resumeProject, watchChangesElsewhere } from './autosave';
+import { createEditor, type Editor } from './editor';
 import { createSongAudio } from './songAudio';
 
 const API = '/api/mv-video-generation/mv';
@@ -29,6 +29,7 @@ async function openEditor(tasks = [clipTask('a')]) {
   return { ...editor, close };
 }
 
+afterEach(disposeUserStores);
 beforeEach(async () => {
   await signInAsNewAccount();
   await world.clearFaults();
@@ -74,22 +75,67 @@ test('the next page reads the project only after the last save has arrived', asy
 
 test('an edit that could not be saved is there at the next visit, unless it was changed elsewhere', async () => {
   await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 503, body: {} });
-  const { apply, close, get } = await openEditor();
+  const { apply, close } = await openEditor();
   apply(nudgeSelectedClip, 1);
   close();
   await expect.poll(savedStarts).toEqual([1]);
 
-  for (const [start, changedElsewhere] of [
-    [0, false],
-    [3, true],
-  ] as const) {
+  for (const [start, otherStart] of [
+    [0, undefined],
+    [3, 3],
+  ]) {
     // A reload stops the page's retries, but what is stored on the device stays.
     disposeUserStores();
-    const resumed = resumeProject(storedProject(start));
-    expect([resumed.project.timeline[0]!.start, resumed.changedElsewhere]).toEqual([1, changedElsewhere]);
+    const { project, other } = resumeProject(storedProject(start!));
+    expect([project, other].map((copy) => copy?.timeline[0]?.start)).toEqual([1, otherStart]);
   }
-  discardUnsentMontage(get().project);
-  expect(resumeProject(storedProject(3)).project.timeline[0]!.start).toBe(3);
+});
+
+test('edits join those of another device, except in a list that both have changed', async () => {
+  await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 503, body: {} });
+  /** Each device gives the clips ids of its own. */
+  const stored = (device: string, lastStart: number) => {
+    const timeline = [clip('a', 0, 5), clip('b', 5, 5), clip('c', lastStart, 5)].map((placed) => ({
+      ...placed,
+      clip_id: device + placed.clip_id,
+    }));
+    const transitions = [fade(`${device}a`, `${device}b`)];
+    const subtitles = [{ text: 'one', start: 1, end: 2 }];
+    return normalizeEditorProject({ id: 'p' }, editorBranch({ timeline, transitions, subtitles }))!;
+  };
+  /** Opens the stored cut as after a reload, edits it, and returns the copies that it was opened with. */
+  const visit = (cut: MvEditorProject, edit: (editor: Editor) => void) => {
+    disposeUserStores();
+    const { project, other } = resumeProject(cut);
+    const editor = createEditor(project);
+    const close = editor.start();
+    edit(editor);
+    close();
+    return [project, other].map(
+      (copy) =>
+        copy && {
+          starts: copy.timeline.map(({ start }) => start),
+          transitions: copy.transitions.map(({ type }) => type),
+          texts: copy.subtitles.map(({ text }) => text),
+        },
+    );
+  };
+  visit(stored('here-', 10), ({ apply, set, applyTransition }) => {
+    apply(updateSelectedCue, { text: 'typed' });
+    set({ selectedCutKey: 'here-b:here-c' });
+    applyTransition('zoom', 1);
+  });
+
+  const texts = ['typed'];
+  const moveFirst = ({ apply }: Editor) => apply(nudgeSelectedClip, 0.1);
+  expect(visit(stored('there-', 10.1), moveFirst)).toEqual([
+    { starts: [0, 5, 10.1], transitions: ['fade', 'zoom'], texts },
+    undefined,
+  ]);
+  expect(visit(stored('there-', 12), () => {})).toEqual([
+    { starts: [0.1, 5, 10.1], transitions: ['fade', 'zoom'], texts },
+    { starts: [0, 5, 12], transitions: ['fade'], texts },
+  ]);
 });
 
 const answerSaves = () =>
@@ -121,7 +167,7 @@ test('exports nothing when another device has a newer cut', async () => {
   const branch = editorBranch({ timeline: [clip('a', 3, 5)] });
   await world.addFault({ method: 'GET', path: '/api/mv-video/projects/p', status: 200, body: { branch } });
   await exportMv();
-  expect(get()).toMatchObject({ error: '', exporting: false });
+  expect(get()).toMatchObject({ error: '', saveError: '', exporting: false });
   expect((await world.calls()).filter(({ method }) => method === 'POST')).toEqual([]);
 });
 
