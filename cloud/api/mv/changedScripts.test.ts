@@ -100,6 +100,7 @@ it('draws only the scenes anew whose text has changed since they were drawn or p
   await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id: ids[0] });
   const [drawn, , picked] = await states();
   expect(drawn!.image_prompt).toContain('雪地');
+  expect(drawn!.media_url).toMatch(/\bsnow\b/);
 
   await mv.change({ title: '新标题' });
   const { beatSegmentPlan: plan } = (await mv.read()).draft;

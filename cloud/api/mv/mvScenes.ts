@@ -80,7 +80,9 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       const { scenePlan, aspectRatio, visualStylePlan } = await readDraft(rows, ref);
       const { state } = findState(scenePlan, stateId);
       const prompt = scenePrompt(state);
-      const seed = `${styledSeed(prompt, id, visualStylePlan)}--${writeShot({ framing: 'scene' })}`;
+      // The first words count most, and users describe a place anew more often than they rename it.
+      const looks = `${state.description} ${state.display_name}`;
+      const seed = `${styledSeed(looks, id, visualStylePlan)}--${writeShot({ framing: 'scene' })}`;
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
         media_url: imageUrl(seed, aspectRatio || '16:9'),
