@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useState } from 'react';
+import { type RefObject, useLayoutEffect, useState } from 'react';
 import { watchLayout } from '@/lib/dom/watchLayout';
 
 const GAP_PX = 8;
@@ -21,7 +21,8 @@ function liftAbove(box: DOMRect, others: readonly DOMRect[]): number {
  */
 export function useLift(button: RefObject<HTMLElement | null>): number {
   const [lift, setLift] = useState(0);
-  useEffect(() => {
+  // Its cleanup runs before a frame can find the button gone.
+  useLayoutEffect(() => {
     const page = button.current?.parentElement;
     if (!page) return;
     const measure = () => {
