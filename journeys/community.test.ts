@@ -27,7 +27,7 @@ async function alertAfter(page: Page, act: () => Promise<void>): Promise<string>
 }
 
 it('publishes a post with images, which then takes likes, comments and replies', async () => {
-  const { page, open, world, crashes } = await phoneOf('阿岚');
+  const { page, open, world, account, crashes } = await phoneOf('阿岚');
   const text = `<b>晚安</b> ${crypto.randomUUID()}`;
   await open('/compose');
   await page.getByRole('textbox').fill(text);
@@ -73,6 +73,13 @@ it('publishes a post with images, which then takes likes, comments and replies',
   await card.getByRole('button', { name: '评论 2' }).waitFor();
   expect(await card.locator('.cm-text').allTextContents()).toEqual(['沙发', '板凳']);
   expect(await card.locator('.cm-reply-to').textContent()).toBe('@阿岚');
+
+  await world.callAs(account, 'DELETE', `/api/social/posts/${await card.getAttribute('data-card-id')}`);
+  await press(page, '留下你的评论…');
+  await page.getByRole('textbox').fill('地板');
+  await send.click();
+  await card.getByRole('alert').getByText('这条动态已删除或不再可见').waitFor();
+  expect(await page.getByRole('textbox').inputValue()).toBe('地板');
   expect(crashes).toEqual([]);
 });
 

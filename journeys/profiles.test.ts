@@ -75,6 +75,20 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await button(tablet.page, /互关 1 人/).waitFor();
   await button(tablet.page, /没有新的互动消息/).waitFor();
   await tablet.page.getByText('1 作品').waitFor();
+
+  const { deletion_grant } = await guest.world.callAs<{ deletion_grant: string }>(
+    guest.account,
+    'POST',
+    '/api/account-deletion/verify-password',
+    { password: guest.account.password },
+  );
+  await guest.world.callAs(guest.account, 'POST', '/api/account-deletion/submit', { deletion_grant });
+  await tablet.page.reload();
+  await button(tablet.page, /已注销用户.*你好呀/).click();
+  await tablet.page.getByText('对方已注销').waitFor();
+  await tablet.open(`/user/${guest.account.profileId}`);
+  await tablet.page.getByRole('heading', { name: '已注销用户' }).waitFor();
+  await button(tablet.page, '私信').waitFor({ state: 'detached' });
   expect([...owner.crashes, ...guest.crashes]).toEqual([]);
 });
 

@@ -85,6 +85,11 @@ export const social = {
   reply_prefix: { 'zh-CN': '↩ 回复', 'zh-TW': '↩ 回覆', en: '↩ Reply' },
   error_load_failed: { 'zh-CN': '内容加载失败', 'zh-TW': '內容載入失敗', en: 'Failed to load content' },
   error_comment_failed: { 'zh-CN': '评论发送失败', 'zh-TW': '評論傳送失敗', en: 'Failed to send comment' },
+  error_post_gone: {
+    'zh-CN': '这条动态已删除或不再可见',
+    'zh-TW': '這則動態已刪除或不再可見',
+    en: 'This post was deleted or is no longer visible',
+  },
   status_active: { 'zh-CN': '进行中', 'zh-TW': '進行中', en: 'Active' },
   status_draft: { 'zh-CN': '草稿', 'zh-TW': '草稿', en: 'Draft' },
   status_hidden: { 'zh-CN': '已隐藏', 'zh-TW': '已隱藏', en: 'Hidden' },

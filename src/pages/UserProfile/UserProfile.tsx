@@ -92,7 +92,7 @@ function UserPage({ userId }: { userId: string }) {
         defaultBio={t('default_bio')}
         avatarLabel={author.name}
         onAvatarClick={author.avatarUrl ? () => setAvatarOpen(true) : undefined}
-        actions={!isOwnPage && <RelationshipButtons {...relationship} />}
+        actions={!isOwnPage && !profile.is_deleted && <RelationshipButtons {...relationship} />}
       />
       <UserTabs content={content} author={author} tab={tab} onSelect={setTab} />
       {isAvatarOpen && author.avatarUrl && (

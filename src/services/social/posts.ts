@@ -181,6 +181,17 @@ async function fetchMarkedPosts(table: string, userId: string, limit: number, of
   return withAuthors(data.map(({ post }) => post));
 }
 
+/** False if the post was deleted, or isn't shared with the user any more. */
+export async function isPostVisible(postId: string): Promise<boolean> {
+  const { data } = await backendClient
+    .from('user_posts')
+    .select('id')
+    .eq('id', postId)
+    .maybeSingle()
+    .throwOnError();
+  return data !== null;
+}
+
 /** A page of the author's posts, newest first, with those that nobody else can see. */
 export async function fetchOwnPosts(profileId: string, offset = 0): Promise<UserPost[]> {
   const { data } = await backendClient

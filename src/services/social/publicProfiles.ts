@@ -14,6 +14,8 @@ export interface PublicProfile {
   zodiac_day: number | null;
   day_master: string | null;
   day_master_element: string | null;
+  /** The account is deleted. Only read with a single profile. */
+  is_deleted?: boolean;
 }
 
 export type PublicProfiles = ReadonlyMap<string, PublicProfile>;

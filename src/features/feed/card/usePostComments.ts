@@ -7,6 +7,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { useOnWake } from '@/lib/react/useOnWake';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { errorText } from '@/services/api/errorText';
+import { isRefusal } from '@/services/api/failures';
 import { collectCommentIds } from '@/services/social/commentThreads';
 import {
   createPostComment,
@@ -14,7 +15,7 @@ import {
   fetchPostComments,
   togglePostCommentLike,
 } from '@/services/social/postComments';
-import type { UserPost } from '@/services/social/posts';
+import { isPostVisible, type UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 import { PREVIEW_FROM_COMMENTS } from './bestComment';
 
@@ -110,7 +111,8 @@ export function usePostComments(post: UserPost) {
       return true;
     } catch (failure) {
       console.error('评论失败:', failure);
-      setError(errorText(failure, t('error_comment_failed')));
+      const isGone = isRefusal(failure) && !(await isPostVisible(post.id).catch(() => true));
+      setError(isGone ? t('error_post_gone') : errorText(failure, t('error_comment_failed')));
       return false;
     }
   }
