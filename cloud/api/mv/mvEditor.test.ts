@@ -7,7 +7,7 @@ import { openCloud } from '../../fixture';
 const cloud = await openCloud();
 afterAll(() => cloud.close());
 
-it("exports only the owner's finished clips, one export at a time, and only into a vault with room", async () => {
+it("exports only the owner's finished clips, one at a time, under different names, and only into a vault with room", async () => {
   const [me, stranger] = [await cloud.world.createAccount(), await cloud.world.createAccount()];
   const { ids, call, finishJobs } = await mvProjectWithClips(cloud.world, me);
   const tasks = async () =>
@@ -43,6 +43,19 @@ it("exports only the owner's finished clips, one export at a time, and only into
   ).toMatchObject({
     branch: { status: 'completed' },
   });
+
+  const titles = () =>
+    cloud.db.query(
+      "select title from mv_vault_items where user_id = $1 and category = 'mv_works' order by title",
+      [me.profileId],
+    );
+  expect(await statusOf({})).toBe(200);
+  await finishJobs();
+  expect(await titles()).toEqual([{ title: 'MV' }, { title: 'MV 2' }]);
+  await cloud.db.query("delete from mv_vault_items where user_id = $1 and title = 'MV 2'", [me.profileId]);
+  expect(await statusOf({})).toBe(200);
+  await finishJobs();
+  expect(await titles()).toEqual([{ title: 'MV' }, { title: 'MV 3' }]);
 
   await cloud.db.query(
     'update membership_accounts set grid_used_units = grid_capacity_units where profile_id = $1',

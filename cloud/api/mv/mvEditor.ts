@@ -3,7 +3,7 @@ import { isTaskActive } from '../../../src/services/mv/model/clips/clipTask';
 import { normalizeSubtitles } from '../../../src/services/mv/model/timeline/subtitles';
 import { normalizeClipTimeline } from '../../../src/services/mv/model/timeline/timeline';
 import { normalizeClipTransitions } from '../../../src/services/mv/model/timeline/transitions';
-import { HttpError, type JobKind, type RouteModule } from '../../contract';
+import { HttpError, type JobKind, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { cutsOfClip } from '../../media/clips/cuts';
 import type { Montage } from '../../media/clips/montage';
@@ -19,6 +19,7 @@ import { addVaultMv, MV_GRID_UNITS } from '../../records/vaultMvs';
 import { requireProfile } from '../../requests';
 
 const BASE = '/api/mv-video-generation/mv';
+const EXPORT_JOB = 'mv-export';
 const MAX_ENTRIES = 1000;
 const MAX_MEGABYTES = 5;
 const MAX_EXPORT_SECONDS = 600;
@@ -31,6 +32,16 @@ interface ExportInput {
   title: string;
   songTitle: string;
   montage: Montage;
+}
+
+/** From the second one on, exports of the same title are numbered. Deleting one doesn't free its number. */
+async function numberedTitle(rows: Queries, profileId: string, title: string): Promise<string> {
+  const exported = await rows.query(
+    "select from jobs where user_id = $1 and kind = $2 and status = 'succeeded' and input ->> 'title' = $3",
+    [profileId, EXPORT_JOB, title],
+  );
+  // The current job is among them.
+  return exported.length > 1 ? `${title} ${exported.length}` : title;
 }
 
 /** The exported MV is what the editor's stage shows, with the song. */
@@ -46,7 +57,13 @@ const renderExport: JobKind<ExportInput, object> = {
       duration_seconds: seconds,
       source_audio_title: songTitle,
     };
-    const mv = { category: 'mv_works' as const, title, videoUrl, posterUrl, metadata };
+    const mv = {
+      category: 'mv_works' as const,
+      title: await numberedTitle(rows, user_id, title),
+      videoUrl,
+      posterUrl,
+      metadata,
+    };
     const item = await addVaultMv(rows, user_id, mv, due_at.getTime());
     await updateBranch(rows, branchId, { status: 'completed' });
     return { output_url: videoUrl, vault_item_id: item.id };
@@ -54,7 +71,7 @@ const renderExport: JobKind<ExportInput, object> = {
 };
 
 export const mvEditor: RouteModule = (routes, { db, jobs }) => {
-  const startExport = jobs.kind('mv-export', renderExport);
+  const startExport = jobs.kind(EXPORT_JOB, renderExport);
 
   routes.patch(`${BASE}/timeline`, async (c) => {
     const owner = requireProfile(c);
