@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, press } from './phone';
+import { newWorld, openPhone, press, says } from './phone';
 
 const STANDALONE = '/life-simulator/index.html';
 
@@ -56,15 +56,19 @@ test('finds saved charts on a second device', async () => {
   await expect.poll(() => names(second.page)).toEqual(['图表 1']);
 });
 
-test('of two phones that save at once, the later one asks', async () => {
+test('two phones that save at once keep the charts of both, and ask about points that both have changed', async () => {
   const world = newWorld();
   const account = await world.createAccount();
   const [first, second] = [await openPhone({ world, account }), await openPhone({ world, account })];
-  for (const { page, open } of [first, second]) {
+  for (const [{ page, open }, name] of [
+    [first, '我自己'],
+    [second, '姐姐'],
+  ] as const) {
     await open('/simulator');
-    for (const name of ['新建图表', '创建']) await press(page, name);
+    await press(page, '新建图表');
+    await page.getByLabel('图表名称').last().fill(name);
+    await press(page, '创建');
   }
-  await first.page.locator('.life-card-name').fill('第一部手机的');
   // The first phone saves between the second one's read and write.
   await world.addFault({ method: 'GET', path: '*life_simulator_data*', held: true, times: 1 });
   await press(second.page, '全局保存');
@@ -76,8 +80,25 @@ test('of two phones that save at once, the later one asks', async () => {
     .poll(async () => (await profileCalls()).at(-1))
     .toMatchObject({ method: 'PATCH', status: 200 });
   await world.letGo();
-  await press(second.page, '改用另一份');
-  await expect.poll(() => names(second.page)).toEqual(['第一部手机的']);
+  const comeBack = () => first.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect.poll(() => names(second.page)).toEqual(['姐姐', '我自己']);
+  await says(second.page, '已同步 ✓');
+  await comeBack();
+  await expect.poll(() => names(first.page)).toEqual(['姐姐', '我自己']);
+
+  await first.page.getByRole('button', { name: '管理 (1)' }).first().click();
+  const value = first.page.getByRole('dialog').getByLabel('幅度');
+  await value.fill('7');
+  await second.page.getByRole('button', { name: '添加点' }).first().click();
+  await second.page.getByLabel('时间 (年.月)').fill('30.5');
+  await second.page.getByLabel('幅度 (数值)').fill('5');
+  for (const name of ['确认', '全局保存']) await press(second.page, name);
+  await says(second.page, '已同步 ✓');
+  await comeBack();
+  await first.page.getByText('管理 (2)').waitFor();
+  await press(first.page, '保存修改');
+  await press(first.page, '改用另一份');
+  await expect.poll(() => value.count()).toBe(2);
 });
 
 test('boots from a host once, and sends it one save at a time', async () => {

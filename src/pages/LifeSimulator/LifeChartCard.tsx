@@ -93,7 +93,7 @@ export const LifeChartCard = memo(function LifeChartCard(props: LifeChartCardPro
         <div>
           <ChartCanvas
             {...{ store, chart, charts, view, theme, showMarkers }}
-            onPickPoint={(initial) => onOpenDialog({ kind: 'point', id, initial })}
+            onPickPoint={(initial) => onOpenDialog({ kind: 'point', chart, initial })}
           />
           <input
             type="range"
@@ -106,7 +106,7 @@ export const LifeChartCard = memo(function LifeChartCard(props: LifeChartCardPro
             <footer>
               <TextButton
                 icon="add"
-                onClick={() => onOpenDialog({ kind: 'point', id, initial: { x: '', y: '' } })}
+                onClick={() => onOpenDialog({ kind: 'point', chart, initial: { x: '', y: '' } })}
               >
                 {t('btn_add_point')}
               </TextButton>

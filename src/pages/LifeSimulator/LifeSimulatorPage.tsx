@@ -14,7 +14,7 @@ import type { TextKey } from '@/texts/keys';
 import { ChartDialogs, type OpenDialog } from './dialogs/ChartDialogs';
 import { LifeChartCard } from './LifeChartCard';
 import { IconButton, LifeIcon, TextButton } from './LifeIcon';
-import { createProfileSync, differencesBetween, type OtherCharts } from './profileSync';
+import { type ChartConflict, createProfileSync } from './profileSync';
 import './styles/page.css';
 import './styles/surface.css';
 
@@ -29,10 +29,8 @@ function Simulator({ userId }: { userId: string }) {
   const theme = asLifeTheme(appTheme);
   useLocalWork();
   const [store] = useState(createChartStore);
-  const [otherCharts, setOtherCharts] = useState<OtherCharts | null>(null);
-  const [sync] = useState(() =>
-    createProfileSync(store, { userId, updateProfile, onConflict: setOtherCharts }),
-  );
+  const [conflict, setConflict] = useState<ChartConflict | null>(null);
+  const [sync] = useState(() => createProfileSync(store, { userId, updateProfile, onConflict: setConflict }));
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const { toast, show } = useToast<TextKey<'simulator'>>(TOAST_MS);
   const showSaved = useCallback(() => show('toast_saved'), [show]);
@@ -51,15 +49,9 @@ function Simulator({ userId }: { userId: string }) {
     show((await sync.save()) ? 'toast_synced' : 'toast_sync_failed');
   }
 
-  function keepLocal(other: OtherCharts): void {
-    setOtherCharts(null);
-    sync.keepLocal(other.charts);
+  function resolve(answered: ChartConflict, winner: 'local' | 'other'): void {
+    sync.resolve(answered, winner);
     void saveAll();
-  }
-
-  function takeOther(other: OtherCharts): void {
-    setOtherCharts(null);
-    sync.take(other.charts);
   }
 
   function undo(): void {
@@ -145,13 +137,13 @@ function Simulator({ userId }: { userId: string }) {
           {t('btn_guide')}
         </TextButton>
       </div>
-      {otherCharts && (
+      {conflict && (
         <ConflictDialog
           savedAt={chartsSavedAt.read() ?? ''}
-          otherSavedAt={otherCharts.savedAt}
-          differences={differencesBetween(charts, otherCharts.charts)}
-          onKeepLocal={() => keepLocal(otherCharts)}
-          onTakeOther={() => takeOther(otherCharts)}
+          otherSavedAt={conflict.profile.savedAt}
+          differences={conflict.names}
+          onKeepLocal={() => resolve(conflict, 'local')}
+          onTakeOther={() => resolve(conflict, 'other')}
         />
       )}
       {dialog && (

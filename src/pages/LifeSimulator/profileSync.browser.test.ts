@@ -1,11 +1,13 @@
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { fingerprint } from '@/lib/crypto/fingerprint';
 import { disposeUserStores } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
+import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
 import { createChartStore } from '@/services/insight/model/lifeChart/chartStore';
 import { fetchProfileCharts } from '@/services/insight/storedCharts';
 import type { TestAccount } from '../../../cloud/controls/client';
-import { createProfileSync, differencesBetween, type OtherCharts } from './profileSync';
+import { type ChartConflict, createProfileSync } from './profileSync';
 
 let me: TestAccount;
 beforeEach(async () => {
@@ -14,87 +16,109 @@ beforeEach(async () => {
 });
 afterEach(disposeUserStores);
 
-const copy = (...names: string[]) => ({ charts: names.map((name) => ({ id: 'c1', name })) });
+/** Profile data with a chart for each name, whose id is the name's first letter. */
+const copy = (...names: string[]) => ({
+  charts: names.map((name) => ({ id: name[0], name })),
+  updated_at: names.join(),
+});
 const store = (charts: JsonRecord) => world.updateProfile(me, { life_simulator_data: charts });
 const storedNames = async () =>
-  (await fetchProfileCharts(me.session.user.id)).charts.map((chart) => (chart as JsonRecord).name);
+  (await fetchProfileCharts(me.session.user.id)).charts?.map((chart) => (chart as JsonRecord).name);
 
 function visit(profileData: unknown, userId = me.session.user.id) {
   disposeUserStores();
   const charts = createChartStore();
-  const onConflict = vi.fn<(other: OtherCharts) => void>();
+  let conflict: ChartConflict | null = null;
   const updateProfile = vi.fn((patch: JsonRecord) => world.updateProfile(me, patch));
+  const onConflict = (next: ChartConflict | null) => {
+    conflict = next;
+  };
   const sync = createProfileSync(charts, { userId, updateProfile, onConflict });
   sync.load(profileData);
-  const rename = (name: string) => charts.rename('c1', name);
-  return { sync, rename, updateProfile, onConflict, name: () => charts.getState().charts[0]?.name };
+  const names = () => charts.getState().charts.map(({ name }) => name);
+  return { sync, charts, updateProfile, names, conflict: () => conflict };
 }
 
 it.each([
-  ['the same copy', copy('saved'), undefined, 'edited', 0],
-  ['an empty copy', copy(), undefined, 'edited', 0],
-  ['a newer copy', copy('newer'), undefined, 'edited', 1],
-  ['a copy that this account never synced with', copy('theirs'), 'other', 'edited', 1],
-])('compares an unsaved edit with %s', (_, profileData, userId, shown, questions) => {
-  visit(copy('saved')).rename('edited');
-  const { name, onConflict } = visit(profileData, userId);
-  expect([name(), onConflict.mock.calls.length]).toEqual([shown, questions]);
+  ['the same copy', copy('a'), undefined, ['a2'], []],
+  ['a profile without charts', null, undefined, ['a2'], []],
+  ['a copy with another chart', copy('a', 'b'), undefined, ['a2', 'b'], []],
+  ['a copy with another state of the chart', copy('a3'), undefined, ['a2'], ['a2']],
+  ['a copy without the chart', copy(), undefined, ['a2'], ['a2']],
+  ['a copy that this account never synced with', copy('a3'), 'other', ['a2'], ['a2']],
+])('joins an unsaved edit with %s', (_, profileData, userId, shown, asked) => {
+  visit(copy('a')).charts.rename('a', 'a2');
+  const { names, conflict } = visit(profileData, userId);
+  expect([names(), conflict()?.names ?? []]).toEqual([shown, asked]);
 });
 
-it('takes a newer copy without a question when nothing was edited here', () => {
-  visit(copy('saved'));
-  const { name, onConflict } = visit(copy('newer'));
-  expect([name(), onConflict.mock.calls]).toEqual(['newer', []]);
+it('saves the charts of two phones together, and undoing keeps those of the other one', async () => {
+  await store(copy('a'));
+  const { sync, charts, names } = visit(copy('a'));
+  charts.remove('a');
+  charts.create({ name: 'mine', start: '', end: '' }, String);
+  await store(copy('a', 'b'));
+  expect(await sync.save()).toBe(true);
+  expect(await storedNames()).toEqual(['mine', 'b']);
+
+  charts.undo();
+  charts.undo();
+  expect(names()).toEqual(['a', 'b']);
 });
 
 it.each([
-  ['keepLocal', 'edited'],
-  ['take', 'newer'],
-] as const)('asks before a save replaces what another device has saved: %s', async (choice, kept) => {
-  await store(copy('saved'));
-  const { sync, rename, onConflict, name } = visit(copy('saved'));
-  rename('edited');
-  await store(copy('newer'));
-  expect(await sync.save()).toBe(false);
-  expect(await storedNames()).toEqual(['newer']);
+  ['local', 'a2'],
+  ['other', 'a3'],
+] as const)(
+  'asks about a chart that both have changed before a save, and keeps the %s one',
+  async (winner, kept) => {
+    await store(copy('a'));
+    const { sync, charts, names, conflict } = visit(copy('a'));
+    charts.rename('a', 'a2');
+    await store(copy('a3', 'b'));
+    expect(await sync.save()).toBe(false);
+    expect(await storedNames()).toEqual(['a3', 'b']);
 
-  sync[choice](onConflict.mock.calls[0]![0].charts);
-  expect(await sync.save()).toBe(true);
-  expect(await storedNames()).toEqual([kept]);
-  expect(name()).toBe(kept);
-});
+    sync.resolve(conflict()!, winner);
+    expect(conflict()).toBeNull();
+    expect(await sync.save()).toBe(true);
+    expect(await storedNames()).toEqual([kept, 'b']);
+    expect(names()).toEqual([kept, 'b']);
+  },
+);
 
 it('keeps an edit made while a save is under way', async () => {
-  const { sync, rename, updateProfile, name } = visit(copy());
-  sync.load(copy('saved'));
+  const { sync, charts, updateProfile, names } = visit(copy());
+  sync.load(copy('a'));
   updateProfile.mockImplementationOnce(async (patch) => {
-    rename('meanwhile');
+    charts.rename('a', 'a2');
     sync.load(patch.life_simulator_data);
   });
   expect(await sync.save()).toBe(true);
-  expect([name(), visit(copy('saved')).name()]).toEqual(['meanwhile', 'meanwhile']);
+  expect([names(), visit(copy('a')).names()]).toEqual([['a2'], ['a2']]);
 });
 
 it.each([
-  ['arrived', 'sent'],
-  ['was lost', 'saved'],
+  ['arrived', 'a2'],
+  ['was lost', 'a'],
 ])('keeps edits made after a save without an answer that %s', async (_, storedName) => {
-  await store(copy('saved'));
-  const { sync, rename, updateProfile } = visit(copy('saved'));
+  await store(copy('a'));
+  const { sync, charts, updateProfile } = visit(copy('a'));
   updateProfile.mockRejectedValueOnce(new TypeError('Failed to fetch'));
-  rename('sent');
+  charts.rename('a', 'a2');
   expect(await sync.save()).toBe(false);
-  rename('later');
+  charts.rename('a', 'a3');
 
   await store(copy(storedName));
   const next = visit(copy(storedName));
-  expect([next.name(), next.onConflict.mock.calls]).toEqual(['later', []]);
-  if (storedName === 'saved') await expect.poll(storedNames).toEqual(['later']);
+  expect([next.names(), next.conflict()]).toEqual([['a3'], null]);
+  if (storedName === 'a') await expect.poll(storedNames).toEqual(['a3']);
 });
 
-it('names the charts that differ between two copies', () => {
-  const chart = (id: string, name: string, colorIdx = 0) => ({ id, name, colorIdx });
-  const mine = [chart('a', 'same'), chart('b', 'edited'), chart('c', 'mine')];
-  const others = [chart('a', 'same'), chart('b', 'edited', 1), chart('d', 'other')];
-  expect(differencesBetween(mine, others)).toEqual(['edited', 'mine', 'other']);
+it('recognises the last saved list of an earlier version of the app', () => {
+  const { charts } = visit(copy('a', 'b'));
+  const versions = [fingerprint(normalizeChartColors(copy('a', 'b').charts).charts)];
+  charts.remove('b');
+  localStorage.setItem('life_sim_synced_v1', JSON.stringify({ userId: me.session.user.id, versions }));
+  expect(visit(copy('a', 'b')).names()).toEqual(['a']);
 });

@@ -61,7 +61,7 @@ export function createCard(editor: Editor, initial: LifeChart) {
   const footer = createElement(
     'footer',
     '',
-    textButton('add', '添加点', () => openAddPointModal(editor, id)),
+    textButton('add', '添加点', () => openAddPointModal(editor, chart)),
     textButton('list', manageLabel, () => openPointsManager(editor, chart)),
   );
   const body = createElement(
@@ -80,7 +80,7 @@ export function createCard(editor: Editor, initial: LifeChart) {
   return {
     id,
     element,
-    dispose: watchCanvasGestures(canvas, store, id, (texts) => openAddPointModal(editor, id, texts)),
+    dispose: watchCanvasGestures(canvas, store, id, (texts) => openAddPointModal(editor, chart, texts)),
 
     /** Redraws only when something that the canvas shows has changed. */
     update(latest: LifeChart): void {

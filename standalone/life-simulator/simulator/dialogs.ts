@@ -67,7 +67,7 @@ export function openMergeModal({ store, save }: Editor): void {
 
 export function openAddPointModal(
   { store, save }: Editor,
-  id: string,
+  chart: LifeChart,
   initial: PointTexts = { x: '', y: '' },
 ): void {
   const x = createField('时间 (年.月)', { value: initial.x });
@@ -79,7 +79,7 @@ export function openAddPointModal(
     focus: initial.x && !initial.y ? y.input : x.input,
     onConfirm() {
       const point = parsePoint({ x: x.input.value, y: y.input.value });
-      return point !== null && save(() => store.addPoint(id, point));
+      return point !== null && save(() => store.addPoint(chart, point));
     },
   });
 }
@@ -90,6 +90,22 @@ function createCheckedField(label: string, value: string, parse: (text: string) 
     field.input.ariaInvalid = String(parse(field.input.value) === null);
   });
   return field;
+}
+
+/** Asks which state of the charts to keep that were changed both here and in the account. */
+export function openConflictModal(conflicts: LifeChart[], onTakeOther: () => void): void {
+  const names = conflicts.map(({ name }) => name).join('、');
+  openModal({
+    title: '内容在别处也改过',
+    hint: '这份内容在其他设备或页面上也被修改了。要保留哪一份？另一份会被替换。',
+    content: [createElement('p', 'life-dialog-hint', `不同之处：${names}`)],
+    cancelLabel: '保留本机的',
+    confirmLabel: '改用另一份',
+    onConfirm() {
+      onTakeOther();
+      return true;
+    },
+  });
 }
 
 export function openPointsManager({ store, save }: Editor, chart: LifeChart): void {
@@ -119,7 +135,7 @@ export function openPointsManager({ store, save }: Editor, chart: LifeChart): vo
     confirmLabel: '保存修改',
     onConfirm() {
       const points = parsePoints(rows.flatMap((read) => read()));
-      if (points) return save(() => store.replacePoints(chart.id, points));
+      if (points) return save(() => store.replacePoints(chart, points));
       list.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus();
       return false;
     },

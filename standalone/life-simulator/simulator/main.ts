@@ -4,20 +4,22 @@ import { isFramed } from '@/lib/dom/frameMessages';
 import { onResizeSettled } from '@/lib/dom/onResizeSettled';
 import '@/pages/LifeSimulator/styles/page.css';
 import '@/pages/LifeSimulator/styles/surface.css';
-import { createChartStore, storedCharts, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
+import { createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
+import { createChartSync } from '@/services/insight/model/lifeChart/chartSync';
 import { guideUrl } from '@/services/insight/model/lifeChart/themes';
 import { createIcon, textButton } from '../shared/controls';
 import '../shared/document.css';
 import { createThemeSwitch, currentTheme } from '../shared/theme';
 import './boot.css';
 import { createChartArea } from './chartArea';
-import { type Editor, openCreateModal, openMergeModal } from './dialogs';
+import { type Editor, openConflictModal, openCreateModal, openMergeModal } from './dialogs';
 import { connectHost } from './host';
 
 const TOAST_MS = 1200;
 const RESIZE_DELAY_MS = 120;
 
 const store = createChartStore();
+const sync = createChartSync(store);
 const toast = createToast('life-toast', TOAST_MS);
 
 function showSaveToast(message: string, isError = false): void {
@@ -49,8 +51,11 @@ function updateUndoBtn(): void {
 
 function globalSave(): void {
   store.saveLocally();
-  if (host) host.save(store.getState().charts);
-  else showSaveToast('已保存 ✓');
+  const { charts } = store.getState();
+  if (host) {
+    sync.markSent(charts);
+    host.save(charts);
+  } else showSaveToast('已保存 ✓');
 }
 
 function createPage(): HTMLElement {
@@ -74,9 +79,16 @@ function createPage(): HTMLElement {
   );
 }
 
+function joinHostCharts(saved: unknown[]): void {
+  const conflicts = sync.join(saved);
+  if (conflicts.length > 0) openConflictModal(conflicts, () => sync.join(saved, 'other'));
+}
+
 function boot(hostCharts: unknown[]): void {
   themeSwitch.applyTheme(currentTheme());
-  store.load(hostCharts.length > 0 ? hostCharts : (storedCharts.read() ?? []));
+  const saved = hostCharts.length > 0 ? hostCharts : null;
+  sync.load(saved);
+  if (saved) joinHostCharts(saved);
   requestAnimationFrame(() => document.body.classList.remove('app-booting'));
 }
 

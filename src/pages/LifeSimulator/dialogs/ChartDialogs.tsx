@@ -10,7 +10,7 @@ import { PointsManagerModal } from './PointsManagerModal';
 export type OpenDialog =
   | { kind: 'create' }
   | { kind: 'merge' }
-  | { kind: 'point'; id: string; initial: PointTexts }
+  | { kind: 'point'; chart: LifeChart; initial: PointTexts }
   | { kind: 'manager'; chart: LifeChart };
 
 interface ChartDialogsProps {
@@ -31,6 +31,9 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
     };
   }
 
+  /** Another device may have changed the chart, or deleted it, since the dialog was opened. */
+  const newest = (chart: LifeChart) => store.getState().charts.find(({ id }) => id === chart.id) ?? chart;
+
   switch (dialog.kind) {
     case 'create':
       return (
@@ -50,17 +53,17 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
     case 'point':
       return (
         <AddPointModal
-          chartId={dialog.id}
+          chartId={dialog.chart.id}
           initial={dialog.initial}
-          onConfirm={saving((point) => store.addPoint(dialog.id, point))}
+          onConfirm={saving((point) => store.addPoint(newest(dialog.chart), point))}
           onClose={onClose}
         />
       );
     case 'manager':
       return (
         <PointsManagerModal
-          chart={dialog.chart}
-          onSave={saving((points) => store.replacePoints(dialog.chart.id, points))}
+          chart={newest(dialog.chart)}
+          onSave={saving((points) => store.replacePoints(newest(dialog.chart), points))}
           onClose={onClose}
         />
       );

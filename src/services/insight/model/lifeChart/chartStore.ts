@@ -47,11 +47,15 @@ export function createChartStore() {
     notify();
   }
 
-  function save(charts: LifeChart[], undoStack = state.undoStack): void {
+  function keep(charts: LifeChart[], undoStack: unknown[][]): void {
     if (!storedCharts.write(charts)) reportStorageFull();
-    chartsSavedAt.write(new Date().toISOString());
     if (undoStack !== state.undoStack) storedUndo.write(undoStack);
     set({ charts, undoStack });
+  }
+
+  function save(charts: LifeChart[], undoStack = state.undoStack): void {
+    keep(charts, undoStack);
+    chartsSavedAt.write(new Date().toISOString());
   }
 
   function normalize(stored: unknown[]): LifeChart[] {
@@ -64,6 +68,11 @@ export function createChartStore() {
   const saveUndoable = (charts: LifeChart[]) =>
     save(charts, [...state.undoStack, state.charts].slice(-UNDO_MAX));
   const takeColor = () => colorSeed++ % PALETTE.length;
+  /** Another device may have deleted the chart while its dialog was open: then the edit restores it. */
+  const withPoints = (chart: LifeChart, points: ChartPoint[]) =>
+    state.charts.some(({ id }) => id === chart.id)
+      ? edited(chart.id, () => ({ points }))
+      : [...state.charts, { ...chart, points }];
   const edited = (id: string, edit: (chart: LifeChart) => Partial<LifeChart>) =>
     state.charts.map((chart) => (chart.id === id ? { ...chart, ...edit(chart) } : chart));
 
@@ -79,6 +88,12 @@ export function createChartStore() {
 
     saveLocally: () => save(state.charts),
 
+    /** Adds what was changed elsewhere to the list and to its undo history, so that undoing doesn't remove it. */
+    rebase(join: (charts: LifeChart[]) => LifeChart[]): void {
+      const undoStack = state.undoStack.map((stored) => join(normalizeChartColors(stored).charts));
+      keep(normalize(join(state.charts)), undoStack);
+    },
+
     create(texts: ChartTexts, defaultName: (position: number) => string): void {
       saveUndoable([...state.charts, plainChart(texts, defaultName(state.charts.length + 1), takeColor())]);
     },
@@ -88,12 +103,12 @@ export function createChartStore() {
         saveUndoable([...state.charts, mergedChart(ids, state.charts, takeColor())]);
     },
 
-    addPoint(id: string, point: ChartPoint): void {
-      saveUndoable(edited(id, ({ points }) => ({ points: [...points, point] })));
+    addPoint(chart: LifeChart, point: ChartPoint): void {
+      saveUndoable(withPoints(chart, [...chart.points, point]));
     },
 
-    replacePoints(id: string, points: ChartPoint[]): void {
-      saveUndoable(edited(id, () => ({ points })));
+    replacePoints(chart: LifeChart, points: ChartPoint[]): void {
+      saveUndoable(withPoints(chart, points));
     },
 
     rename(id: string, text: string): void {
