@@ -1,20 +1,26 @@
 import { type MvSubtitle, normalizeSubtitles } from '@/services/mv/model/timeline/subtitles';
-import type { Queries } from '../contract';
+import { HttpError, type Queries } from '../contract';
 import type { Montage } from '../media/clips/montage';
 import { LOCAL_ORIGIN } from '../origin';
+import { isUuid } from '../requests';
+import { findSongs } from './librarySongs';
 import type { TimedLine } from './lyricTiming';
 
-/** The URLs of library songs are signed and expire, so the film needs the file behind them. */
-async function lastingUrl(rows: Queries, url: string): Promise<string> {
+/**
+ * The URLs of library songs are signed and expire, so the film needs the file behind them. Refuses a song that the
+ * film's owner may not hear.
+ */
+async function lastingUrl(rows: Queries, profileId: string, url: string): Promise<string> {
   const [, id] = /\/api\/music-library\/([^/]+)\/audio/.exec(url) ?? [];
-  const song =
-    id && (await rows.one<{ audio_url: string }>('select * from music_library where id = $1', [id]));
-  return song ? song.audio_url : url;
+  if (!id) return url;
+  const [song] = isUuid(id) ? await findSongs(rows, profileId, 'where song.id = $2', [id]) : [];
+  if (!song?.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
+  return String(song.audio_url);
 }
 
 /** Stores a finished music video and returns its URL. */
 export async function addFilm(rows: Queries, profileId: string, montage: Montage): Promise<string> {
-  const songUrl = await lastingUrl(rows, montage.songUrl);
+  const songUrl = await lastingUrl(rows, profileId, montage.songUrl);
   const film = await rows.one<{ id: string }>(
     'insert into films (user_id, montage) values ($1, $2) returning id',
     [profileId, JSON.stringify({ ...montage, songUrl })],

@@ -46,7 +46,7 @@ const signatureOf = (id: string, expiresAt: number) =>
   createHmac('sha256', key).update(`${id} ${expiresAt}`).digest('base64url');
 
 /** A signed URL that expires after an hour. */
-function songAudio(id: string, now: number) {
+export function songAudio(id: string, now: number) {
   const expiresAt = now + AUDIO_URL_TTL_MS;
   return {
     audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}&signature=${signatureOf(id, expiresAt)}`,

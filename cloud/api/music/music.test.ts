@@ -323,5 +323,28 @@ it('keeps one record of each song that was tried, the latest last', async () => 
     title,
     coverImage: cover,
     coverThumbnail: cover,
+    audioUrl: expect.stringContaining('expires='),
+    audioUrls: [],
+    audioUrlExpiresAt: expect.any(String),
+    authorizationMode: 'signed_url',
   });
+});
+
+it("keeps no URL in the list of tried songs by which somebody else's hidden song can be heard", async () => {
+  const { id, title } = songs[1]!;
+  const mine = await ownSong('我的', 'saved');
+  const lasting = (trackId: string) => ({ id: trackId, vaultItemId: trackId, audioUrl: 'http://a/song.mp3' });
+  await ask('POST', '/api/role/trial/add', { track: { ...lasting(id), title, libraryId: id } });
+  await ask('POST', '/api/role/trial/add', { track: lasting(mine) });
+  // A liked song has a copy in the vault, which doesn't make it the listener's own.
+  await ask('POST', `/api/role/playlist/${await likedList()}/songs`, { vault_item_ids: [id] });
+  const urls = async () =>
+    (await ask('GET', '/api/role/trial/list')).tracks.map((track: Reply) => track.audioUrl);
+  expect(await urls()).toEqual([expect.stringContaining(`${id}/audio?expires=`), 'http://a/song.mp3']);
+
+  const setVisibility = (visibility: string) =>
+    db.query('update profile_works set visibility = $2 where target_id = $1', [id, visibility]);
+  await setVisibility('private');
+  expect(await urls()).toEqual(['', 'http://a/song.mp3']);
+  await setVisibility('public');
 });

@@ -1,31 +1,54 @@
+import type { JsonRecord } from '@/lib/values';
+import { hasLibraryIdentity } from '@/player/model/identity';
 import { HttpError, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { songAudio } from '../../records/librarySongs';
 import { visibleToViewer } from '../../records/workRows';
 import { requireProfile } from '../../requests';
 
 const MAX_TRACKS = 50;
 
+interface TriedSong {
+  track: JsonRecord;
+  isOwn: boolean | null;
+  libraryId: string | null;
+}
+
+/** A published song is listed with a new URL, or with none if its author has hidden or deleted it. */
+function playableTrack({ track, isOwn, libraryId }: TriedSong, now: number): JsonRecord {
+  if (isOwn || !hasLibraryIdentity(track)) return track;
+  const audio = libraryId ? songAudio(libraryId, now) : null;
+  return {
+    ...track,
+    audioUrl: audio?.audio_url ?? '',
+    audioUrls: [],
+    audioUrlExpiresAt: audio?.audio_url_expires_at ?? null,
+    authorizationMode: audio?.authorization_mode,
+  };
+}
+
 /** The songs that a user has tried, stored as the app sends them, and listed with their present titles and covers. */
 export const trialList: RouteModule = (routes, { db }) => {
   routes.get('/api/role/trial/list', async (c) => {
     const { profileId } = requireProfile(c);
-    const found = await db.query<{ track: unknown }>(
-      `select track || coalesce(present, '{}') as track
+    const found = await db.query<TriedSong>(
+      `select track || coalesce(present, '{}') as track, known.rank = 1 as "isOwn", known.library_id as "libraryId"
         from trial_tracks left join lateral (
-          select jsonb_strip_nulls(jsonb_build_object(
+          select rank, library_id, jsonb_strip_nulls(jsonb_build_object(
             'title', title, 'coverImage', cover, 'coverThumbnail', coalesce(thumbnail, cover))) as present
           from (
-            select 1 as rank, title, metadata ->> 'cover_image' as cover, metadata ->> 'cover_thumbnail' as thumbnail
-            from music_vault_items where user_id = $1 and id::text = any (ids)
+            select 1 as rank, null::uuid as library_id, title,
+              metadata ->> 'cover_image' as cover, metadata ->> 'cover_thumbnail' as thumbnail
+            from music_vault_items where user_id = $1 and id::text = any (ids) and not auto_saved
             union all
-            select 2, title, cover_image_url, null from music_library song
+            select 2, id, title, cover_image_url, null from music_library song
             where id::text = any (ids) and ${visibleToViewer('song', 'music_library')}
           ) song order by rank limit 1
         ) known on true
         where user_id = $1 order by place`,
       [profileId],
     );
-    return c.json({ ok: true, tracks: found.map((row) => row.track) });
+    return c.json({ ok: true, tracks: found.map((song) => playableTrack(song, c.get('now'))) });
   });
 
   routes.post('/api/role/trial/add', async (c) => {
