@@ -61,7 +61,9 @@ test('calls a platform song complete only once the server has its timing', async
   const { page, open } = await signedInPhone();
   // Mocked, because a real record would change a library song that other tests read.
   const song = { id: 'short', title: '短歌', lyrics: '啦', audio_url: AUDIO };
-  await page.route('**/api/music-library/list?*', (route) => route.fulfill({ json: { data: [song] } }));
+  const newer = { ...song, id: 'long', title: '长歌' };
+  await page.route('**/api/music-library/list?*', (route) => route.fulfill({ json: { data: [newer] } }));
+  await page.route('**/api/music-library/short', (route) => route.fulfill({ json: { data: song } }));
   const records: unknown[] = [];
   await page.route(`**${RECORD}`, (route) => {
     records.push(route.request().postDataJSON());

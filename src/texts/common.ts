@@ -796,6 +796,11 @@ export const common = {
     'zh-TW': '該歌詞暫未匹配時間軸',
     en: 'Lyrics are not time-aligned yet',
   },
+  'player.sync_needs_publishing': {
+    'zh-CN': '发布后可打轴匹配歌词',
+    'zh-TW': '發布後可打軸匹配歌詞',
+    en: 'Publish to sync lyrics',
+  },
   'player.sync_lyrics': { 'zh-CN': '打轴匹配歌词', 'zh-TW': '打軸匹配歌詞', en: 'Sync lyrics' },
   'player.not_playing': { 'zh-CN': '未在播放', 'zh-TW': '未在播放', en: 'Not playing' },
   'player.pick_song': {

@@ -59,6 +59,7 @@ const basicsOf = (item: MusicVaultItem) => ({
   audioUrl: musicAudioUrl(item.metadata),
   durationMs: musicDurationMs(item.metadata),
   isSaved: isSavedMusic(item.metadata),
+  libraryId: asText(item.metadata.library_id) || undefined,
   aiKind: resolveAiContentKind(item.metadata),
 });
 
@@ -68,7 +69,6 @@ export function cardSongOf(item: MusicVaultItem, profile: AccountProfile | null)
     ...basicsOf(item),
     ...songAuthorOf(item, profile),
     isFromLibrary: isFromLibrary(metadata),
-    libraryId: asText(metadata.library_id) || undefined,
     published: metadata.published === true,
     aiFileMarked: isProviderMarkedFile(metadata),
     aiSkipTailSeconds: aiSkipTailSecondsFromMetadata(metadata),

@@ -2,6 +2,7 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { bffUrl } from '@/platform/urls';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiJson, apiRequest } from '@/services/api/apiRequest';
+import { ignoreMissing } from '@/services/api/failures';
 import { needsTiming, stripLyricTimings } from '../model/lyricsFile';
 
 export interface PracticeTrack {
@@ -28,7 +29,7 @@ export interface BeatSyncRecord {
 
 const DEMO_FOLDER = bffUrl('/api/role/music-journey/beat-catcher-demo');
 const SONG_LIST = '/api/music-library/list?page=1&page_size=50&sort=latest';
-const SONG_LIST_TIMEOUT_MS = 15_000;
+const SONGS_TIMEOUT_MS = 15_000;
 
 export const PRACTICE_TRACKS: [PracticeTrack] = [
   {
@@ -55,9 +56,12 @@ function toPlatformSong(row: unknown): PlatformSong {
   };
 }
 
+const fetchSongData = async (path: string, signal: AbortSignal): Promise<unknown> =>
+  (await apiJson(path, { signal }, { timeoutMs: SONGS_TIMEOUT_MS })).data;
+
 /**
  * The newest songs whose lyrics have no time tags, and the user's own, whose times may be corrected. The preselected
- * one comes first.
+ * one comes first, whatever its age.
  */
 export async function fetchSongsToTime(
   preselectedId: string | null,
@@ -65,9 +69,13 @@ export async function fetchSongsToTime(
   signal: AbortSignal,
 ): Promise<PlatformSong[]> {
   try {
-    const { data } = await apiJson(SONG_LIST, { signal }, { timeoutMs: SONG_LIST_TIMEOUT_MS });
-    return asList(data)
-      .map(asRecord)
+    const newest = asList(await fetchSongData(SONG_LIST, signal)).map(asRecord);
+    if (preselectedId && newest.every(({ id }) => id !== preselectedId)) {
+      const path = `/api/music-library/${encodeURIComponent(preselectedId)}`;
+      // It may have been withdrawn.
+      newest.push(asRecord(await fetchSongData(path, signal).catch(ignoreMissing)));
+    }
+    return newest
       .filter(({ lyrics, publisher_id }) => needsTiming(asText(lyrics)) || publisher_id === profileId)
       .map(toPlatformSong)
       .filter((song) => song.lyrics)

@@ -99,7 +99,7 @@ function OpenSheet({
       )}
       <div className="sd-content">
         <SongSummary key={coverUrl} song={song} coverUrl={coverUrl} />
-        <SongLyrics song={song} onAlign={() => leaveFor(beatCatcherPath(song))} />
+        <SongLyrics song={song} onAlign={(libraryId) => leaveFor(beatCatcherPath(libraryId))} />
       </div>
       <div className="sd-dock" data-bottom-bar>
         <button type="button" className="music-sheet-button is-primary" onClick={createWithStyle}>

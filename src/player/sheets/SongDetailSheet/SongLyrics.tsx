@@ -3,7 +3,13 @@ import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { hasLrcTimeTags, stripLyricTags } from '../../model/lyrics';
 import type { SongDetail } from '../../model/songDetail';
 
-export function SongLyrics({ song, onAlign }: { song: SongDetail; onAlign: () => void }) {
+interface SongLyricsProps {
+  song: SongDetail;
+  onAlign: (libraryId: string) => void;
+}
+
+export function SongLyrics({ song, onAlign }: SongLyricsProps) {
+  const { libraryId } = song;
   const words = stripLyricTags(song.lyrics);
   if (!words && !song.aiKind) return null;
 
@@ -12,8 +18,8 @@ export function SongLyrics({ song, onAlign }: { song: SongDetail; onAlign: () =>
       {words && !hasLrcTimeTags(song.lyrics) && (
         <div className="sd-lyrics-hint">
           <span>该歌词暂未匹配时间轴</span>
-          <button type="button" onClick={onAlign}>
-            打轴匹配歌词
+          <button type="button" disabled={!libraryId} onClick={() => libraryId && onAlign(libraryId)}>
+            {libraryId ? '打轴匹配歌词' : '发布后可打轴匹配歌词'}
           </button>
         </div>
       )}

@@ -11,15 +11,17 @@ export function PanelLyrics() {
   const { track } = useMusicPlayerControls();
   const { leaveFor } = usePlayerView();
 
+  const libraryId = track?.libraryId;
   const hint = (
     <div className="gmp-lyric-hint">
       {t('player.lyrics_not_timed')}
       <button
         type="button"
         className="gmp-lyric-tune-btn"
-        onClick={() => track && leaveFor(beatCatcherPath(track))}
+        disabled={!libraryId}
+        onClick={() => libraryId && leaveFor(beatCatcherPath(libraryId))}
       >
-        {t('player.sync_lyrics')}
+        {t(libraryId ? 'player.sync_lyrics' : 'player.sync_needs_publishing')}
       </button>
     </div>
   );
