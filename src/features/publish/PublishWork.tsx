@@ -7,7 +7,8 @@ import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { PlaylistSheet } from '@/features/playlists/PlaylistSheet';
 import { MAX_PUBLISH_IMAGES } from '@/features/works/model/limits';
 import { useLayer } from '@/lib/react/useLayer';
-import type { JsonRecord } from '@/lib/values';
+import { asRecord, type JsonRecord } from '@/lib/values';
+import { toCandidate } from './candidates/catalog';
 import { PublishForm } from './form/PublishForm';
 import { SelectedCover } from './form/SelectedCover';
 import { usePublishForm } from './form/usePublishForm';
@@ -38,6 +39,8 @@ export interface PublishWorkProps {
   /** These two replace the search parameters `type` and `source_id`. */
   initialType?: PublishType;
   initialSourceId?: string;
+  /** The source as the vault holds it. It is shown before the lists have been read, however old it is. */
+  initialItem?: object;
   onClose?: () => void;
   /** The candidate has the title and description that were submitted. */
   onPublished?: (candidate: PublishCandidate, reply: JsonRecord) => void;
@@ -48,6 +51,7 @@ export default function PublishWork({
   mode = 'page',
   initialType,
   initialSourceId,
+  initialItem,
   onClose,
   onPublished,
 }: PublishWorkProps) {
@@ -59,11 +63,18 @@ export default function PublishWork({
   const type = initialType ?? PUBLISH_TYPES.find((known) => known === query.get('type'));
   const sourceId = initialSourceId || query.get('source_id') || undefined;
 
-  const [choice, setChoice] = useState(() => initialChoice(type));
+  const [source] = useState(() =>
+    type && initialItem ? toCandidate(type, asRecord(initialItem)) : undefined,
+  );
+  const [choice, setChoice] = useState(() => {
+    const start = initialChoice(type);
+    return source ? openEntry(start, { type: source.type, source }) : start;
+  });
   const [openPlaylistId, setOpenPlaylistId] = useState<string | null>(null);
   const catalog = useCatalog({
     type,
     sourceId,
+    source,
     onEntry: (entry) => setChoice((now) => openEntry(now, entry)),
   });
 

@@ -136,7 +136,7 @@ export function CreativeVault(props: CreativeVaultProps) {
           open={sections.isOpen('mv')}
           active={isOpen}
           onStats={setMvStats}
-          onOpenPublish={(id) => openPublish('mv', id)}
+          onOpenPublish={(item) => openPublish('mv', item.id, item)}
         />
       ),
     },

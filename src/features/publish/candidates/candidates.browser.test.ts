@@ -87,6 +87,12 @@ describe('the catalog', () => {
     expect(entry?.source?.disabledReasonKey).toBe('disabled.not_saved');
   });
 
+  it('reads no further page for a source that the caller knows', async () => {
+    const source = toMusicCandidate(song({}, 'old'));
+    const { catalog } = await loadCatalog(loadPage, { type: 'music', sourceId: 'old', source });
+    expect([catalog.candidates.map(({ id }) => id), catalog.pages.music]).toEqual([['old', 'a'], 1]);
+  });
+
   it('stops at a failed page and continues from there', async () => {
     const { catalog, entry } = await loadCatalog(loadPage, { type: 'music', sourceId: 'gone' });
     expect([catalog.pages.music, catalog.hasMore.music, entry?.isMissing]).toEqual([2, true, false]);

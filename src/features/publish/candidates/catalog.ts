@@ -1,3 +1,4 @@
+import type { JsonRecord } from '@/lib/values';
 import type { CandidateLists } from '@/services/works/publishing';
 import {
   asPublished,
@@ -27,6 +28,8 @@ const BUILDERS = {
   mv: toMvCandidate,
 };
 
+export const toCandidate = (type: PublishType, item: JsonRecord): PublishCandidate => BUILDERS[type](item);
+
 const forEachType = <Value>(read: (type: PublishType) => Value) =>
   Object.fromEntries(PUBLISH_TYPES.map((type) => [type, read(type)])) as Record<PublishType, Value>;
 
@@ -47,7 +50,7 @@ function findSourceCandidate(
   for (const type of onlyType ? [onlyType] : PUBLISH_TYPES) {
     const item = lists[type].find(({ id }) => id === sourceId);
     if (!item) continue;
-    const candidate = BUILDERS[type](item);
+    const candidate = toCandidate(type, item);
     return type === 'image' && candidate.meta.published === true ? asPublished(candidate) : candidate;
   }
   return null;
@@ -71,10 +74,10 @@ export function withCandidate(catalog: Catalog, candidate: PublishCandidate): Ca
   return { ...catalog, candidates };
 }
 
-/** Reads the first pages. To find a source of a known type, reads as many more as necessary. */
+/** Reads the first pages. To find a source that isn't known yet, reads as many more of its type as necessary. */
 export async function loadCatalog(
   loadPage: (page: number) => Promise<CandidateLists>,
-  { type, sourceId }: { type?: PublishType; sourceId?: string },
+  { type, sourceId, source: known }: { type?: PublishType; sourceId?: string; source?: PublishCandidate },
 ): Promise<{ catalog: Catalog; entry: Entry | null }> {
   const first = await loadPage(1);
   const { failed, hasMore } = first;
@@ -85,7 +88,7 @@ export async function loadCatalog(
   };
   if (!sourceId) return { catalog, entry: type ? { type } : null };
 
-  let source = findSourceCandidate(first, sourceId, type);
+  let source = findSourceCandidate(first, sourceId, type) ?? known ?? null;
   while (!source && type && catalog.hasMore[type]) {
     const lists = await loadPage(catalog.pages[type] + 1);
     source = findSourceCandidate(lists, sourceId, type);

@@ -11,12 +11,14 @@ import type { Entry } from '../model/choice';
 interface CatalogOptions {
   type?: PublishType;
   sourceId?: string;
+  /** Given when the caller knows the source already; it is then no news. */
+  source?: PublishCandidate;
   onEntry: (entry: Entry) => void;
 }
 
 export type CatalogState = ReturnType<typeof useCatalog>;
 
-export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
+export function useCatalog({ type, sourceId, source, onEntry }: CatalogOptions) {
   const { t, i18n } = useTranslation('publishWork');
   const [loadingMore, setLoadingMore] = useState(false);
   const isPageInFlight = useRef(false);
@@ -34,8 +36,8 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
       signal.throwIfAborted();
       return loadPublishCandidates(page);
     };
-    const loaded = await loadCatalog(loadPage, { type, sourceId });
-    if (loaded.entry && !signal.aborted) onEntry(loaded.entry);
+    const loaded = await loadCatalog(loadPage, { type, sourceId, source });
+    if (loaded.entry && !source && !signal.aborted) onEntry(loaded.entry);
     return loaded.catalog;
   });
 
@@ -61,7 +63,7 @@ export function useCatalog({ type, sourceId, onEntry }: CatalogOptions) {
   useRetryOnWake(stalledType !== null, resumePaging);
 
   return {
-    candidates: catalog?.candidates ?? [],
+    candidates: catalog?.candidates ?? (source ? [source] : []),
     loading,
     loadingMore,
     loadError: error ? errorText(error, t('error.load_candidates')) : '',

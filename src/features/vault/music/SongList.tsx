@@ -67,7 +67,7 @@ const SongRow = memo(({ item, saving, deleting, actions, openPublish, onOpenDeta
       onSave={() => actions.saveMusicItem(id)}
       onDelete={() => actions.deleteMusicItem(item)}
       onRename={canRename(item) ? (title) => actions.renameMusicItem(id, title) : undefined}
-      onOpenPublish={isAudioLabItem(item.metadata) ? undefined : () => openPublish('music', id)}
+      onOpenPublish={isAudioLabItem(item.metadata) ? undefined : () => openPublish('music', id, item)}
       onDetailClick={() => onOpenDetail(id)}
     />
   );

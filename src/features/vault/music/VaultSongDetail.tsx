@@ -33,7 +33,7 @@ export function VaultSongDetail({ item, music, openPublish, onClose }: VaultSong
       published={metadata.published === true}
       saving={music.savingIds.includes(id)}
       onSave={() => music.actions.saveMusicItem(id)}
-      onOpenPublish={song.publishDisabled ? undefined : () => openPublish('music', id)}
+      onOpenPublish={song.publishDisabled ? undefined : () => openPublish('music', id, item)}
       onClose={onClose}
     />
   );

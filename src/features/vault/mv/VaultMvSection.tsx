@@ -31,7 +31,7 @@ interface VaultMvSectionProps {
   /** Whether the vault is open. */
   active: boolean;
   onStats: (stats: VaultStats | null) => void;
-  onOpenPublish: (id: string) => void;
+  onOpenPublish: (item: MvVaultItem) => void;
 }
 
 /** The items of one tab, and the placeholder for an empty list. */
@@ -97,7 +97,7 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
           deletion={deletion}
           download={download}
           onOpen={() => setPlaying({ item, tab: listTab })}
-          onPublish={() => onOpenPublish(item.id)}
+          onPublish={() => onOpenPublish(item)}
         />
       )),
     );
