@@ -37,7 +37,7 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
     textOf,
     conflict,
     hasEdits: (Object.keys(edits) as CircleText[]).some(
-      (field) => ![savedText(field), sent[field]].includes(textOf(field)),
+      (field) => ![savedText(field), sent[field]].includes(textOf(field).trim()),
     ),
     discardEdits: () => setEdits(sent),
 
@@ -48,7 +48,9 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
 
     /** Unless it `replacesOther`, a text that was changed elsewhere becomes the `conflict`, and isn't saved. */
     async saveText(field: CircleText, replacesOther: boolean): Promise<void> {
-      const text = textOf(field);
+      const typed = textOf(field);
+      // The service stores it so.
+      const text = typed.trim();
       const isShown = lifetime.watch();
       setConflict(null);
       setSent((old) => ({ ...old, [field]: text }));
@@ -60,7 +62,7 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
         await updateCircle(circleId, { [field]: text });
         setReplaced((old) => ({ ...old, [field]: text }));
         showPassingTip(t('manage_saved'));
-        setEdits((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
+        setEdits((old) => (old[field] === typed ? { ...old, [field]: undefined } : old));
       } finally {
         setSent((old) => (old[field] === text ? { ...old, [field]: undefined } : old));
       }
@@ -75,7 +77,7 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
     dropArrived(newest: Circle): void {
       setEdits((old) =>
         Object.fromEntries(
-          Object.entries(old).filter(([field, text]) => text !== (newest[field as CircleText] ?? '')),
+          Object.entries(old).filter(([field, text]) => text?.trim() !== (newest[field as CircleText] ?? '')),
         ),
       );
     },

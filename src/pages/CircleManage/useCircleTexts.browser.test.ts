@@ -1,0 +1,34 @@
+import { renderHook } from '@testing/renderHook';
+import { signInAsNewAccount, world } from '@testing/world';
+import { act, createElement } from 'react';
+import { expect, test, vi } from 'vitest';
+import { createCircle } from '@/services/social/circleRequests';
+import { type Circle, fetchCircle } from '@/services/social/circles';
+import { AuthContext, type AuthContextValue } from '@/state/auth';
+import { useCircleTexts } from './useCircleTexts';
+
+test("a text that ends with a space and is continued while it is saved isn't taken for another phone's", async () => {
+  const { profileId } = await signInAsNewAccount();
+  const circleId = await createCircle({ name: '灯塔', tags: [], visibility: 'public' });
+  const circle = await fetchCircle(circleId);
+  const { result } = renderHook(
+    (shown: Circle | null) => useCircleTexts(circleId, shown),
+    circle,
+    (content) =>
+      createElement(AuthContext, { value: { user: { id: profileId } } as AuthContextValue }, content),
+  );
+  const type = (text: string) => act(() => result.current.editText('announcement', text));
+  const save = () => result.current.saveText('announcement', false);
+
+  await world.addFault({ method: 'PATCH', path: '/api/circles/*', held: true, times: 1 });
+  type('今晚 ');
+  const first = save();
+  await expect.poll(async () => (await world.calls()).map(({ method }) => method)).toContain('PATCH');
+  type('今晚 八点');
+  vi.stubGlobal('IS_REACT_ACT_ENVIRONMENT', false);
+  await world.letGo();
+  await first;
+  await save();
+  expect(result.current.conflict).toBeNull();
+  expect(await fetchCircle(circleId)).toMatchObject({ announcement: '今晚 八点' });
+});
