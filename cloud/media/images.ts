@@ -17,6 +17,12 @@ export const encodeImage = (canvas: Canvas, extension: ImageExtension): Uint8Arr
 
 const openImage = (bytes: Uint8Array) => loadImage(bytes).catch(() => null);
 
+/** The ratio of an image, as `imageSize` takes it; null if it can't be read. */
+export async function ratioOf(bytes: Uint8Array): Promise<string | null> {
+  const image = await openImage(bytes);
+  return image && `${image.width}:${image.height}`;
+}
+
 export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>
   encodeImage(paint(seed, size, title).canvas, extension);
 
@@ -27,12 +33,13 @@ export async function drawFrame(
   extension: ImageExtension,
   place: Uint8Array | undefined,
   leads: (Uint8Array | undefined)[],
+  title?: string,
 ): Promise<Uint8Array<ArrayBuffer>> {
   const [placeImage, ...leadImages] = await Promise.all(
     [place, ...leads].map((bytes) => (bytes ? openImage(bytes) : null)),
   );
   const pictures = { place: placeImage, leads: leadImages.filter((image) => image !== null) };
-  return encodeImage(paint(seed, size, '', pictures).canvas, extension);
+  return encodeImage(paint(seed, size, title, pictures).canvas, extension);
 }
 
 /** Falls back to the seed's own scene if the image can't be read. */

@@ -98,7 +98,7 @@ export function mediaRoutes(
       const [placeImage, ...leadImages] = await Promise.all(
         [place, ...leads].map((url) => readImage(c, url)),
       );
-      return inThread('drawFrame', seed, size, extension, placeImage, leadImages);
+      return inThread('drawFrame', seed, size, extension, placeImage, leadImages, title);
     });
     serveImage(`${CLIP}/:file{poster`, async (c, query) =>
       inThread('drawPoster', await reelOf(c, query, POSTER_SECONDS), extension),

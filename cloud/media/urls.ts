@@ -36,12 +36,15 @@ export interface FramePictures {
   place?: string;
   /** Replace the painted main characters. */
   leads: string[];
+  /** Text to draw on the image. */
+  title?: string;
 }
 
 /** A filmed scene. The URLs of pictures replace what would be painted. */
-export function frameUrl(seed: string, ratio: string, { place, leads }: FramePictures): string {
+export function frameUrl(seed: string, ratio: string, { place, leads, title }: FramePictures): string {
   const query = new URLSearchParams(leads.map((url) => ['lead', url]));
   if (place) query.set('place', place);
+  if (title) query.set('title', title);
   return `${imageUrl(seed, ratio)}${query.size > 0 ? `?${query}` : ''}`;
 }
 

@@ -3,7 +3,7 @@ import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes
 import { renderStems } from '../api/music/rendering/stems';
 import { renderMontage } from '../media/clips/montage';
 import { drawPoster, drawSprite, renderClip } from '../media/clips/reels';
-import { drawAvatar, drawFrame, drawImage, drawLookSheet, redrawImage } from '../media/images';
+import { drawAvatar, drawFrame, drawImage, drawLookSheet, ratioOf, redrawImage } from '../media/images';
 import { tintOf } from '../media/painting/tint';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
@@ -17,6 +17,7 @@ export const work = {
   drawLookSheet,
   drawPoster,
   drawSprite,
+  ratioOf,
   readForm,
   redrawImage,
   renderClip,

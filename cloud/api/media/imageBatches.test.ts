@@ -57,6 +57,7 @@ it('redraws the reference image that the prompt asks to change, and publishes on
   ctx.fillRect(150, 0, 150, 200);
   const { batch_id } = await submit(account, {
     prompt: '把图1改成水彩绘本风格',
+    aspect_ratio: 'auto',
     n: 1,
     subject_references: [{ image_base64: canvas.toDataURL() }],
   });
@@ -64,6 +65,7 @@ it('redraws the reference image that the prompt asks to change, and publishes on
   const { tasks } = await world.callAs<ImageBatchStatus>(account, 'GET', `${TASKS}/${batch_id}`);
 
   const image = await loadImage(await (await fetch(tasks[0]!.image_url)).arrayBuffer());
+  expect(image.width / image.height).toBeCloseTo(3 / 2, 1);
   const redrawn = createCanvas(2, 1).getContext('2d');
   redrawn.drawImage(image, 0, 0, 2, 1);
   const [left, right] = [redrawn.getImageData(0, 0, 1, 1).data, redrawn.getImageData(1, 0, 1, 1).data];

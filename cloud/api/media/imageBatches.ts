@@ -11,8 +11,7 @@ import { addSource } from '../../media/sources';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
 import { requireCaller, requireProfile } from '../../requests';
-import { inThread } from '../../threads/inThread';
-import { editedReference } from './batches/edits';
+import { composeFrom } from './batches/composition';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
 import { readReference, referenceField } from './batches/references';
 
@@ -50,9 +49,9 @@ export const imageBatches: RouteModule = (routes, cloud) => {
     const references = await Promise.all(
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
-    const edited = references[editedReference(body.prompt, references.length)];
-    const reference = edited && (await addSource(objects, requireCaller(c).authUid, edited));
-    const tint = !reference && references[0] && (await inThread('tintOf', references[0]));
+    const { ratio, ...composition } = await composeFrom(body.prompt, references, (image) =>
+      addSource(objects, requireCaller(c).authUid, image),
+    );
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];
@@ -77,8 +76,8 @@ export const imageBatches: RouteModule = (routes, cloud) => {
           queue: body.image_model,
           mood: [body.song_title, body.song_genre, ...body.song_moods].join(' '),
           lettering: body.show_song_title ? body.song_title : '',
-          tint: tint || undefined,
-          reference,
+          ...composition,
+          ratio: body.aspect_ratio === 'auto' ? ratio : undefined,
         };
         const requestId = `${batch.id}:${index}`;
         await paint(c, order, { rows, seconds, requestId, charge: async () => price });

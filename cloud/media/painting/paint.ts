@@ -77,7 +77,7 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
   if (shot) {
     film(easel, ground, readShot(shot), pictures.leads);
   } else if (!cast.every(isWhole)) {
-    placePortrait(easel);
+    placePortrait(easel, cast.find(({ sex }) => sex)?.sex);
   } else {
     const near = random() < NEAR_SHARE ? stepCloser(easel, place, cast, ground) : null;
     if (place === 'table') placeStillLife(easel, cast);

@@ -4,22 +4,27 @@ import type { Size } from '../ratios';
 import { createEasel, fillDown, fillWith, pick, vertical } from './canvas';
 import { type FinishName, finishes } from './finishes';
 import { palettes } from './palettes';
+import { film, readShot } from './shots';
+import { paletteOf } from './tint';
 import { drawTitle } from './title';
 import { readSeed } from './vocabulary';
 import { weathers } from './weather';
 
 const FREE_FINISHES: FinishName[] = ['watercolour', 'oil'];
 const MAX_ZOOM = 0.08;
+const FOREGROUND = { x: 0.5, y: 0.95, height: 0.75 };
 
-/** Draws an existing image in the light, the weather and the finish that the seed names. */
+/** Draws an existing image in the light, the weather and the finish that the seed names, with the cast of its shot. */
 export function repaint(image: Image, seed: string, size: Size, title = ''): SKRSContext2D {
   const random = seededRandom(`image ${seed}`);
   const {
     hour,
     weather,
-    finish = hour || weather ? 'plain' : pick({ random }, FREE_FINISHES),
+    tint,
+    finish = hour || weather || tint ? 'plain' : pick({ random }, FREE_FINISHES),
   } = readSeed(seed);
-  const easel = createEasel(size, palettes[hour ?? 'day'], random);
+  const light = palettes[hour ?? 'day'];
+  const easel = createEasel(size, tint ? paletteOf(tint, light) : light, random);
   const { ctx, palette, top, bottom } = easel;
 
   ctx.save();
@@ -28,13 +33,16 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
   fillWith(easel, image, 1 + random() * MAX_ZOOM);
   ctx.restore();
 
-  if (hour) {
+  if (hour || tint) {
     ctx.save();
-    ctx.globalCompositeOperation = palette.isDark ? 'multiply' : 'soft-light';
+    const mode = palette.isDark ? 'multiply' : 'soft-light';
+    ctx.globalCompositeOperation = tint ? 'color' : mode;
     ctx.globalAlpha = palette.isDark ? 0.6 : 0.8;
     fillDown(easel, vertical(top, bottom, ...palette.sky));
     ctx.restore();
   }
+  const [, shot] = seed.split('--');
+  if (shot) film(easel, FOREGROUND, readShot(shot));
   if (weather) weathers[weather](easel);
   finishes[finish](easel);
   drawTitle(easel, title);

@@ -100,7 +100,8 @@ function filmLeads(
 ): void {
   const side = place.x < 0.5 ? -1 : 1;
   if (pictures.length > 0) {
-    const height = PICTURE_HEIGHTS[framing];
+    // More than two of them share the width.
+    const height = Math.min(PICTURE_HEIGHTS[framing], pictures.length > 2 ? 1.15 / pictures.length : 1);
     const middle = 0.5 + side * (pictures.length > 1 ? 0 : isEnd ? 0.04 : 0.14);
     for (const [index, picture] of pictures.entries())
       placePicture(easel, picture, middle + (index - (pictures.length - 1) / 2) * height * 0.8, height);

@@ -11,7 +11,7 @@ import {
   relief,
 } from './canvas';
 import { type FigureName, figures } from './figures/cast';
-import { createLook, type Look } from './figures/looks';
+import { createLook, type Look, lookAs, type Sex } from './figures/looks';
 import { drawPortrait, type Expression } from './figures/portrait';
 import { mix } from './palettes';
 import type { Ground } from './places/place';
@@ -59,14 +59,14 @@ function placeInCrowd(index: number, total: number): { x: number; row: number; s
  */
 export function placeFigure(
   easel: Easel,
-  { name, tone }: WholeSubject,
+  { name, tone, sex }: WholeSubject,
   ground: Ground,
   index: number,
   total: number,
 ): void {
   const { random } = easel;
   const { size, stands } = figures[name];
-  const look = createLook(random);
+  const look = lookAs(createLook(random), sex);
   const isFloating = stands === 'air' || ground.height === 0;
   const usualScale = isFloating
     ? Math.max(size, 0.3)
@@ -77,9 +77,8 @@ export function placeFigure(
   const crowd = total > 2 ? placeInCrowd(index, total) : null;
   const scale = usualScale * (crowd?.share ?? 1);
   const x = crowd?.x ?? usualX;
-  const y = crowd
-    ? (isFloating ? 0.5 : ground.y) - crowd.row * scale * 0.6 + (random() - 0.5) * (isFloating ? 0.12 : 0.02)
-    : usualY;
+  const [rowY, step, unevenness] = isFloating ? [0.55, 1, 0.12] : [ground.y, 0.6, 0.02];
+  const y = crowd ? rowY - crowd.row * scale * step + (random() - 0.5) * unevenness : usualY;
   if (!isFloating) castShadow(easel, x, y, scale * 0.24);
   const isMirrored = random() < 0.5;
   relief(easel, {}, (layer) =>
@@ -201,9 +200,14 @@ export function placePicture(easel: Easel, picture: Image, x: number, height: nu
   });
 }
 
-export function placePortrait(easel: Easel): void {
+export function placePortrait(easel: Easel, sex?: Sex): void {
   const turn = pick(easel, [-0.8, -0.4, 0.4, 0.8]);
   moveCloser(easel, 1.15, [0.5, 0.55], 0.012);
   const expression = { turn, closed: easel.random() < 0.35, smile: easel.random() };
-  placeBust(easel, createLook(easel.random), { x: 0.5 - turn * 0.06, y: 0.5, scale: 0.225, ...expression });
+  placeBust(easel, lookAs(createLook(easel.random), sex), {
+    x: 0.5 - turn * 0.06,
+    y: 0.5,
+    scale: 0.225,
+    ...expression,
+  });
 }

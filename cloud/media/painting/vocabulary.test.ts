@@ -8,7 +8,7 @@ it.each([
   ['雨夜里骑单车回家的人', 'bicycle-street-night-rain'],
   ['水墨竹林，古琴', 'zither-garden-ink'],
   ['A cat on a neon street, pixel art', 'cat-street-neon-pixels'],
-  ['海边彈吉他的少年，日落，油畫', 'guitarist-sea-dusk-oil'],
+  ['海边彈吉他的少年，日落，油畫', 'guitarist-xman-sea-dusk-oil'],
   ['A singer on a concert stage', 'singer-stage'],
   ['灯塔下的橘猫，黑色的天空', 'lighthouse-cat-xginger-heights'],
   ['雨夜的街道', 'street-night-rain'],
@@ -18,7 +18,7 @@ it.each([
   ['把兔子和猫去掉，换成紫色的狐狸', 'fox-xpurple-norabbit-nocat'],
   ['雨夜变成清晨', 'dawn-norain-nonight'],
   ['三只猫和一只白色的小狗', 'cat-x3-dog-xwhite'],
-  ['Three black rabbits and a girl in a red dress', 'rabbit-x3-xblack-person-xred'],
+  ['Three black rabbits and a girl in a red dress', 'rabbit-x3-xblack-person-xred-xwoman'],
   ['红色屋顶下的十二只鸟', 'bird-x12-rooftop'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {

@@ -1,5 +1,6 @@
 import { type FurName, furs } from './figures/animals';
 import { type FigureName, figures } from './figures/cast';
+import type { Sex } from './figures/looks';
 import { type FinishName, finishes } from './finishes';
 import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
@@ -12,6 +13,8 @@ export interface Subject {
   name: FigureName;
   count: number;
   tone?: ToneName;
+  /** Of people. */
+  sex?: Sex;
 }
 
 /** What an image shows, as far as the words determine it. */
@@ -84,7 +87,11 @@ const meanings: Record<string, RegExp> = {
   camera: /相机|相機|摄影师|\bcamera/i,
   letter: /信|邮|郵|\b(letters?|mail|envelope)\b/i,
   person:
-    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|爷爷|爺爺|老师|老師|医生|醫生|\b(persons?|people|m[ae]n|wom[ae]n|girls?|boys?|child(ren)?|figures?|traveller|traveler|strangers?|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
+    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|奶奶|爷爷|爺爺|父亲|父親|母亲|母親|女儿|女兒|儿子|兒子|老师|老師|医生|醫生|\b(persons?|people|m[ae]n|wom[ae]n|girls?|boys?|child(ren)?|figures?|traveller|traveler|strangers?|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
+
+  woman:
+    /女孩|女生|女人|女子|女士|女性|少女|姑娘|妈妈|媽媽|母亲|母親|外婆|奶奶|女儿|女兒|女王|公主|\b(wom[ae]n|girls?|lady|mother|grandmother|queen|princess|heroine|she|her)\b/i,
+  man: /男孩|男生|男人|男子|男士|男性|少年|爸爸|父亲|父親|爷爷|爺爺|儿子|兒子|国王|國王|王子|\b(m[ae]n|boys?|father|grandfather|king|prince|he|his)\b/i,
 
   corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
   platform: /地铁|地鐵|站台|月台|车站|車站|列车|列車|末班|\b(subway|metro|platform|station|trains?)\b/i,
@@ -130,7 +137,7 @@ const meanings: Record<string, RegExp> = {
   dusk: /黄昏|黃昏|日落|夕阳|夕陽|晚霞|落日|傍晚|\b(dusk|sunset|evening|golden hour)/i,
   autumn: /秋|枫|楓|金色|麦|麥|\b(autumn|gold|maple|harvest)/i,
   spring: /春|粉|\b(spring|pink|pastel)/i,
-  day: /夏|晴|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|daylight|blue sky)/i,
+  day: /夏|晴|白天|白昼|白晝|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|day ?(light|time)|blue sky)/i,
   cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
 
   watercolour: /水彩|淡彩|\bwater-?colou?r/i,
@@ -203,6 +210,7 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
   const names = [...told.keys()];
   const superfluous = names.map((name) => implied[name as FigureName]);
   const subjects = names.filter(isFigure).filter((name) => !superfluous.includes(name));
+  const sexes = (['woman', 'man'] as const).filter((sex) => told.has(sex));
   const withPerson = subjects.every((name) => companions.includes(name));
   return {
     ...motifOf(names),
@@ -213,7 +221,8 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
         const { tone, count = 1 } = told.get(name)!;
         const isCrowd = name === 'couple' && count > 2;
         const drawn = groups.includes(name) && !isCrowd ? 1 : Math.min(MAX_COUNT, count);
-        return { name: isCrowd ? 'person' : name, tone, count: drawn };
+        const sex = people.includes(name) && sexes.length === 1 ? sexes[0] : undefined;
+        return { name: isCrowd ? 'person' : name, tone, count: drawn, sex };
       }),
     hasPeople: people.some((name) => told.has(name)),
     unwanted: [...new Set(mentions.map(({ name }) => name))].filter((name) => !told.has(name)),
@@ -223,10 +232,11 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
 // In a seed, a figure is followed by its number and its colour: "cat-x3-xwhite". A name after "no" is unwanted.
 
 export const writeFigures = (subjects: Subject[]): string[] =>
-  subjects.flatMap(({ name, count, tone }) => [
+  subjects.flatMap(({ name, count, tone, sex }) => [
     name,
     ...(count > 1 ? [`x${count}`] : []),
     ...(tone ? [`x${tone}`] : []),
+    ...(sex ? [`x${sex}`] : []),
   ]);
 
 export function readFigures(seed: string): Subject[] {
@@ -236,6 +246,7 @@ export function readFigures(seed: string): Subject[] {
     const property = word.slice(1);
     if (isFigure(word)) subjects.push({ name: word, count: 1 });
     else if (last && word.startsWith('x') && Object.hasOwn(tones, property)) last.tone = property as ToneName;
+    else if (last && (word === 'xwoman' || word === 'xman')) last.sex = property as Sex;
     else if (last && /^x\d+$/.test(word)) last.count = Math.min(MAX_COUNT, Number(property));
   }
   return subjects.slice(0, MAX_KINDS);

@@ -1,22 +1,43 @@
 import { expect, it } from 'vitest';
-import { editedReference } from './edits';
+import { writeMotif } from '../../../media/painting/vocabulary';
+import { changesOf, usesOfReferences } from './edits';
 
 it.each([
-  ['把图1改成水彩绘本风格', 0],
-  ['把 @图2 改成夜晚', 1],
-  ['@图1 變成黑白', 0],
-  ['将这张照片转为油画', 0],
-  ['把图1里的天空换成黄昏', 0],
-  ['用水彩重画图2', 1],
-  ['Turn @图2 into watercolour', 1],
-  ['Make the photo look like an oil painting', 0],
-  ['参考图1的风格，画一只猫', -1],
-  ['用@图1里的人物，站在海边', -1],
-  ['把猫画成图1的风格', -1],
-  ['以图1的风格画成一座城堡', -1],
-  ['雨夜变成清晨', -1],
-  ["A cat in the photo's style", -1],
-  ['Make a picture of a cat', -1],
-])('finds the image that "%s" asks to change: %i', (prompt, index) => {
-  expect(editedReference(prompt, 2)).toBe(index);
+  ['把图1改成水彩绘本风格', { edited: 0 }],
+  ['把 @图2 改成夜晚', { edited: 1 }],
+  ['把@图2改成夜晚', { edited: 1 }],
+  ['@图1 變成黑白', { edited: 0 }],
+  ['将这张照片转为油画', { edited: 0 }],
+  ['把图1里的天空换成黄昏', { edited: 0 }],
+  ['把图1里的兔子去掉', { edited: 0 }],
+  ['用水彩重画图2', { edited: 1 }],
+  ['Turn @图2 into watercolour', { edited: 1 }],
+  ['Make the photo look like an oil painting', { edited: 0 }],
+  ['Remove the dog from @图2', { edited: 1 }],
+  ['把@图1的背景换成@图2', { edited: 0, place: 1 }],
+  ['把图1改成@图2 的色调', { edited: 0, style: 1 }],
+  ['参考图1的风格，画一只猫', { style: 0 }],
+  ['把猫画成图1的风格', { style: 0 }],
+  ['以图1的风格画成一座城堡', { style: 0 }],
+  ['用@图1里的人物，站在海边', { leads: [0], shown: ['person'] }],
+  ['@图1 和 @图2 在海边合影', { leads: [0, 1] }],
+  ['让 @图1 里的猫坐在 @图2 的海边', { leads: [0], shown: ['cat'], place: 1 }],
+  ['The dog from @图2 on the beach of @图1', { leads: [1], shown: ['dog'], place: 0 }],
+  ['雨夜变成清晨', {}],
+  ["A cat in the photo's style", { style: 0 }],
+  ['Make a picture of a cat', {}],
+])('finds what "%s" wants of the reference images', (prompt, uses) => {
+  expect(usesOfReferences(prompt, 2)).toEqual({ leads: [], shown: [], ...uses });
+});
+
+it.each([
+  ['把图1里的兔子去掉', 'plain'],
+  ['把图1里的猫换成一只白色的狗', 'dog-xwhite-plain'],
+  ['把图1的背景换成雪山', 'summit-snow-plain'],
+  ['把图1里夜晚的街道改成白天，加两只猫', 'cat-x2-day-plain'],
+  ['把图1改成宫崎骏风格，下雪', 'snow'],
+  ['用水彩重画图2', 'watercolour'],
+  ['Add a cat to the photo', 'cat-plain'],
+])('changes in "%s" only what it says: %s', (prompt, words) => {
+  expect(writeMotif(changesOf(prompt)).join('-')).toBe(words);
 });

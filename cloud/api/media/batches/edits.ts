@@ -1,18 +1,89 @@
+import { type Motif, readText } from '../../../media/painting/vocabulary';
+
 const REFERENCE = String.raw`@?(?:参考|參考|原|这[张幅]|這[張幅])?(?:图|圖|照)(?:片|像|相)?\s*(\d*)`;
-const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|將|让|讓|给|給)\s*`;
+const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|將|让|讓|给|給|在)\s*`;
+const REMOVE = '[去移刪删]除|[去删刪拿擦抹]掉';
+const SAME_CLAUSE = String.raw`[^\s，。！？；,.;]`;
 
 /** Only these ask for a change of the image itself. "Its style", "its person" and the like want a new one. */
 const EDITS = [
-  new RegExp(`${START}${REFERENCE}[^\\s，。！？；,.;]{0,10}?\\s*(?:改|变|變|换|換|转|轉|调成|調成|上色)`),
+  new RegExp(
+    `${START}${REFERENCE}${SAME_CLAUSE}{0,16}?\\s*(?:改|变|變|换|換|转|轉|调成|調成|上色|添加|增加|加[上入一两兩几幾个個只隻]|${REMOVE})`,
+  ),
   new RegExp(`${START}${REFERENCE}\\s*(?:重?[画畫绘繪]成|做成)`),
-  new RegExp(`重[画畫绘繪]\\s*${REFERENCE}(?!的)`),
-  /\b(?:turn|convert|change|transform|make|redraw|repaint|restyle|edit)\s+(?:@图(\d+)|(?:the|this|my) (?:\w+ )?(?:image|photo|picture)\b(?!['’]s))/i,
+  new RegExp(`(?:重[画畫绘繪]|${REMOVE})\\s*${REFERENCE}(?!的)`),
+  /\b(?:turn|convert|change|transform|make|redraw|repaint|restyle|edit)\s*(?:@图(\d+)|(?:the|this|my) (?:\w+ )?(?:image|photo|picture)\b(?!['’]s))/i,
+  /\b(?:remove|erase|delete|add|replace|change)\b[^,.;]* (?:in|from|to|of)\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)/i,
 ];
 
 /** The index of the reference image that the prompt asks to change; -1 if it wants a new image. */
-export function editedReference(prompt: string, referenceCount: number): number {
-  const edit = EDITS.map((pattern) => pattern.exec(prompt)).find(Boolean);
+function editedReference(text: string, referenceCount: number): number {
+  const edit = EDITS.map((pattern) => pattern.exec(text)).find(Boolean);
   if (!edit || referenceCount === 0) return -1;
   const number = Number(edit[1]) || 1;
   return number <= referenceCount ? number - 1 : 0;
+}
+
+const STYLE =
+  '风格|風格|画风|畫風|颜色|顏色|色调|色調|配色|色彩|光线|光線|氛围|氛圍|style|colou?rs?|palette|mood|light';
+const SETTING = '背景|场景|場景|环境|環境|地方|地点|background|scene|place|setting';
+const named = /@?图(\d+)|(?:the|this|my) (?:image|photo|picture)\b/gi;
+/** "图1里的猫", "图2的海边", "图1's style". */
+const partAfter = /^(?:[里裡中]面?)?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
+/** "the dog in 图1", "the beach of 图2". */
+const partBefore = /(\w+) (?:from|in|of) ?$/;
+const placeBefore = /(?:背景[用是为為]?|在|到|进|進|成|\b(?:in|at|on|to|into|onto)) ?$/;
+const styleBefore = /(?:参考|參考|\b(?:like|on|by)) ?$/;
+
+/** What the named reference images are for, by their indexes. */
+export interface ReferenceUses {
+  /** The image that is to be changed. */
+  edited?: number;
+  place?: number;
+  style?: number;
+  /** Who or what is to appear in the new image. */
+  leads: number[];
+  /** The names of what the leads show, as far as the words say so. */
+  shown: string[];
+}
+
+export function usesOfReferences(prompt: string, referenceCount: number): ReferenceUses {
+  const text = prompt.replace(/\s*(@?图)\s*(\d+)\s*/g, '$1$2');
+  const edited = editedReference(text, referenceCount);
+  const uses: ReferenceUses = { leads: [], shown: [], ...(edited >= 0 && { edited }) };
+  for (const { index: start, 0: name, 1: number } of text.matchAll(named)) {
+    const reference = (Number(number) || 1) - 1;
+    if (reference >= referenceCount || reference === edited || uses.leads.includes(reference)) continue;
+    const before = text.slice(Math.max(0, start - 30), start);
+    const part = partAfter.exec(text.slice(start + name.length))?.[1] ?? partBefore.exec(before)?.[1] ?? '';
+    const { figures, hasPeople, place } = readText(part);
+    if (new RegExp(`^(?:整体|画面)?(?:${STYLE})`, 'i').test(part)) uses.style ??= reference;
+    else if (figures.length > 0 || hasPeople) {
+      uses.leads.push(reference);
+      uses.shown.push(...figures.slice(0, 1).map((figure) => figure.name));
+    } else if (place || new RegExp(`^(?:${SETTING})`, 'i').test(part)) uses.place ??= reference;
+    else if (styleBefore.test(before)) uses.style ??= reference;
+    else if (placeBefore.test(before)) uses.place ??= reference;
+    else uses.leads.push(reference);
+  }
+  return uses;
+}
+
+/** In a request to change an image, what stands before these words is there already. */
+const CHANGE =
+  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like)\b)/is;
+
+const NEW_STYLE = /风格|風格|画风|畫風|重[画畫绘繪]|\b(?:style|redraw|repaint|restyle)\b/i;
+
+/** What is new in an image after the change that the prompt asks for. */
+export function changesOf(prompt: string): Motif {
+  // A style can be named after anything, such as a place.
+  const clauses = prompt
+    .split(/[，。！？；,.;\n]/)
+    .filter((clause) => CHANGE.test(clause) && !NEW_STYLE.test(clause));
+  const changes = readText(clauses.map((clause) => clause.replace(CHANGE, '')).join('，'));
+  const { finish } = readText(prompt);
+  // One that has no word here can look like any.
+  const isRestyled = NEW_STYLE.test(prompt);
+  return { ...changes, finish: changes.finish ?? finish ?? (isRestyled ? undefined : 'plain') };
 }

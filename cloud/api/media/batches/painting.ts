@@ -4,7 +4,7 @@ import type { Tint } from '../../../media/painting/tint';
 import { seedOf } from '../../../media/painting/vocabulary';
 import { seededRandom } from '../../../media/random';
 import { imageSize } from '../../../media/ratios';
-import { imageUrl } from '../../../media/urls';
+import { type FramePictures, frameUrl, imageUrl } from '../../../media/urls';
 
 export interface ImageOrder {
   batchId: string;
@@ -21,6 +21,14 @@ export interface ImageOrder {
   tint?: Tint;
   /** The URL of the reference image, if it is to be redrawn. */
   reference?: string;
+  /** The URLs of reference images that appear in the new one. */
+  pictures?: Pick<FramePictures, 'place' | 'leads'>;
+  /** The words of the image's seed, in place of those for the prompt. */
+  words?: string;
+  /** The part of the seed that says what stands in front of the references. */
+  shot?: string;
+  /** The ratio of the reference, which a redrawn image keeps. */
+  ratio?: string;
 }
 
 interface PaintedImage {
@@ -47,19 +55,40 @@ export function paintingSeconds(batchId: string, count: number): number[] {
   );
 }
 
+function urlOf({ id, input }: Job<ImageOrder>): string {
+  const {
+    prompt,
+    aspect,
+    mood = '',
+    lettering,
+    tint,
+    reference,
+    pictures,
+    words,
+    shot,
+    ratio = aspect,
+  } = input;
+  const scene =
+    words === undefined ? seedOf([prompt, mood].join(' '), id, tint) : [words, id].filter(Boolean).join('-');
+  const seed = shot ? `${scene}--${shot}` : scene;
+  return pictures
+    ? frameUrl(seed, ratio, { ...pictures, title: lettering })
+    : imageUrl(seed, ratio, lettering, reference);
+}
+
 /**
  * Puts the image into the vault as a temporary item. Markers in the prompt simulate a provider's failures.
  */
 export async function paintImage(rows: Queries, job: Job<ImageOrder>): Promise<PaintedImage> {
-  const { prompt, title, aspect, queue, sequenceNo, mood = '', lettering, tint, reference } = job.input;
+  const { prompt, title, aspect, queue, sequenceNo, ratio = aspect } = job.input;
   const isEverySecond = sequenceNo % 2 === 0;
   if (prompt.includes('#exhausted')) throw new HttpError(503, IMAGE_PROVIDER_EXHAUSTED);
   if (prompt.includes('#fail') || (prompt.includes('#partial') && isEverySecond)) {
     throw new HttpError(502, '图片生成失败');
   }
 
-  const url = imageUrl(seedOf([prompt, mood].join(' '), job.id, tint), aspect, lettering, reference);
-  const metadata = { prompt, aspect_ratio: aspect, image_model: queue, ...imageSize(aspect) };
+  const url = urlOf(job);
+  const metadata = { prompt, aspect_ratio: aspect, image_model: queue, ...imageSize(ratio) };
   await rows.query(
     `insert into generated_images (id, user_id, title, image_url, metadata, created_at, expires_at)
       values ($1, $2, $3, $4, $5, $6, $7)`,

@@ -34,6 +34,16 @@ const cloths = [
   '#d98a9b',
 ];
 
+export type Sex = 'woman' | 'man';
+
+/** The same person, as a woman or a man. */
+export function lookAs(look: Look, sex: Sex | undefined): Look {
+  const isShort = look.cut === 'short' || look.cut === 'crop';
+  if (sex === 'woman') return isShort ? { ...look, cut: 'long', isMan: false, hasBeard: false } : look;
+  if (sex === 'man') return { ...look, cut: isShort ? look.cut : 'short', isMan: true, hasSkirt: false };
+  return look;
+}
+
 /** A random look; only the haircut can be given. */
 export function createLook(random: () => number, named?: Cut): Look {
   const pick = <Item>(items: readonly Item[]): Item => items[Math.floor(random() * items.length)]!;
