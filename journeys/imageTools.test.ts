@@ -105,6 +105,24 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
   await page.getByText('本次等待已中断').waitFor();
 });
 
+it('shows images that were finished after the page had stopped waiting, as soon as the user returns', async () => {
+  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
+  await page.clock.install();
+  const body = { ok: true, status: 'running', requested_count: 1, succeeded_count: 0, tasks: [] };
+  await world.addFault({ path: `${TASKS}/`, status: 200, body });
+  await open('/develop-image');
+  await page.getByRole('textbox').fill('海边');
+  await generate(page);
+  await expect.poll(async () => (await submissions()).at(-1)?.status).toBe(200);
+  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await page.clock.fastForward(16 * 60_000);
+  await page.getByText('生图任务仍在排队，请稍后返回查看').waitFor();
+  await finishBatch();
+  await world.clearFaults();
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await page.getByRole('heading', { name: '显影完成' }).waitFor();
+});
+
 it('tells what became of images that all failed, or expired before the user returned', async () => {
   const { page, open, world, submissions, finishBatch } = await imageToolPhone();
   await open('/develop-image');
@@ -115,12 +133,15 @@ it('tells what became of images that all failed, or expired before the user retu
 
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
   await page.getByRole('textbox').fill('海边');
+  await world.addFault({ path: `${TASKS}/`, cut: true });
   await generate(page);
   await expect.poll(async () => (await submissions()).map(({ status }) => status)).toEqual([200, 200]);
   await page.getByText('图片正在生成，请在此页面等待').waitFor();
   await world.advanceClock(2 * DAY_MS);
   await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
   await page.reload();
+  await page.getByRole('heading', { name: '正在显影' }).waitFor();
+  await world.clearFaults();
   await page.getByRole('heading', { name: '图片已过期' }).waitFor();
   expect(await page.locator('.image-result').count()).toBe(0);
 });

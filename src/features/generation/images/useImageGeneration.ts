@@ -1,5 +1,7 @@
 import { useEffect } from 'react';
 import { type StoreApi, useStore } from 'zustand';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
+import { useOnWake } from '@/lib/react/useOnWake';
 import type { ImageBatchRequest } from '@/services/media/model/imageBatch';
 import { useAuth } from '@/state/auth';
 import { emptyRun, type ImageTarget, targetKey } from '../model/imageResults';
@@ -19,6 +21,7 @@ export function useImageGeneration(
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs once for each visit.
   useEffect(() => void resume(target), [resume]);
+  useOnWake(PAGE_RETURN, () => void resume(target));
 
   return {
     results,
