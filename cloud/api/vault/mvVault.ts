@@ -9,6 +9,9 @@ import { type Owner, pageOf, requireProfile } from '../../requests';
 const ownMv = (rows: Queries, owner: Owner, id: string) =>
   requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, id, 'MV不存在');
 
+/** What the vault stores of an MV for its owner only. */
+const PRIVATE_DETAILS = ['video_prompt', 'source_background_image_url', 'source_background_title'];
+
 /** The MVs and clips in a user's vault. */
 export const mvVault: RouteModule = (routes, { db }) => {
   routes.get('/api/mv-video-generation/vault', async (c) => {
@@ -40,7 +43,7 @@ export const mvVault: RouteModule = (routes, { db }) => {
       return rows.one<{ id: string }>(
         `insert into profile_works (owner_id, work_type, title, description, visibility, media_url, cover_url,
             source_vault_item_id, metadata, created_at)
-          values ($1, 'mv', $2, $3, $4, $5, $6, $7, $8::jsonb, $9) returning id`,
+          values ($1, 'mv', $2, $3, $4, $5, $6, $7, $8::jsonb - $10::text[], $9) returning id`,
         [
           owner.profileId,
           body.title,
@@ -51,6 +54,7 @@ export const mvVault: RouteModule = (routes, { db }) => {
           item.id,
           JSON.stringify(listedMv(item).metadata),
           new Date(c.get('now')),
+          PRIVATE_DETAILS,
         ],
       );
     });

@@ -73,6 +73,31 @@ it('keeps an MV that a published work shows, and frees the capacity of another',
   expect(await usedUnits()).toBe(before - 300);
 });
 
+it('publishes an MV without its prompt and the picture that it was made from', async () => {
+  const [mv] = await mvs();
+  const details = {
+    video_prompt: '雨夜',
+    source_background_image_url: 'http://a/me.png',
+    aspect_ratio: '16:9',
+  };
+  await cloud.db.query('update mv_vault_items set metadata = metadata || $2 where id = $1', [
+    mv!.id,
+    JSON.stringify(details),
+  ]);
+  const publication = { item_id: mv!.id, title: '夏天' };
+  const { profile_work_id: id } = await cloud.world.callAs<{ profile_work_id: string }>(
+    me,
+    'POST',
+    '/api/mv-video-generation/publish',
+    publication,
+  );
+  const reader = await cloud.world.createAccount();
+  const { data } = await cloud.world.callAs<{ data: Item }>(reader, 'GET', `/api/profile-works/${id}`);
+  expect(data.metadata).toMatchObject({ aspect_ratio: '16:9' });
+  expect(JSON.stringify(data)).not.toMatch(/雨夜|me\.png/);
+  expect((await mvs())[0]!.metadata).toMatchObject(details);
+});
+
 it('treats items of other accounts as missing', async () => {
   const other = await cloud.world.createAccount();
   const { id } = await song('雨停之前');
