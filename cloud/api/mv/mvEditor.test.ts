@@ -51,11 +51,11 @@ it("exports only the owner's finished clips, one at a time, under different name
     );
   expect(await statusOf({})).toBe(200);
   await finishJobs();
-  expect(await titles()).toEqual([{ title: 'MV' }, { title: 'MV 2' }]);
-  await cloud.db.query("delete from mv_vault_items where user_id = $1 and title = 'MV 2'", [me.profileId]);
+  expect(await titles()).toEqual([{ title: '2 · MV' }, { title: 'MV' }]);
+  await cloud.db.query("delete from mv_vault_items where user_id = $1 and title = '2 · MV'", [me.profileId]);
   expect(await statusOf({})).toBe(200);
   await finishJobs();
-  expect(await titles()).toEqual([{ title: 'MV' }, { title: 'MV 3' }]);
+  expect(await titles()).toEqual([{ title: '3 · MV' }, { title: 'MV' }]);
 
   await cloud.db.query(
     'update membership_accounts set grid_used_units = grid_capacity_units where profile_id = $1',

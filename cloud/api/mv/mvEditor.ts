@@ -34,14 +34,17 @@ interface ExportInput {
   montage: Montage;
 }
 
-/** From the second one on, exports of the same title are numbered. Deleting one doesn't free its number. */
+/**
+ * From the second one on, exports of the same title are numbered. Deleting one doesn't free its number, which comes
+ * first because lists cut off long titles.
+ */
 async function numberedTitle(rows: Queries, profileId: string, title: string): Promise<string> {
   const exported = await rows.query(
     "select from jobs where user_id = $1 and kind = $2 and status = 'succeeded' and input ->> 'title' = $3",
     [profileId, EXPORT_JOB, title],
   );
   // The current job is among them.
-  return exported.length > 1 ? `${title} ${exported.length}` : title;
+  return exported.length > 1 ? `${exported.length} · ${title}` : title;
 }
 
 /** The exported MV is what the editor's stage shows, with the song. */
