@@ -124,8 +124,8 @@ export const refreshOnReturn: WorkspaceRule = (workspace) =>
     const revision = saver.revision();
     // The answer is outdated if this page has saved something meanwhile.
     const project = await reloadProject(workspace, shown.id, { token: () => saver.revision() === revision });
-    if (!project || !isSettled(workspace) || storedWork(project).revision === storedWork(shown).revision)
-      return;
+    // Not that of the shown record: a poll may have read it without taking in what others have changed.
+    if (!project || !isSettled(workspace) || storedWork(project).revision === revision) return;
     saverOf(workspace, project).restore(storedWork(project));
     workspace.set(({ hydrations }) => ({
       ...cellsOfDraft(resolveProjectWorkflowDraft(project), project),

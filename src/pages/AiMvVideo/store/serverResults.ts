@@ -143,7 +143,7 @@ const GENERATED = [
 const resultsIn = (cells: Pick<Draft, (typeof GENERATED)[number][0 | 1]>): string =>
   JSON.stringify([
     GENERATED.map(([input]) => cells[input]?.clientRequestId),
-    cells.generatedScripts.map(({ title, image_url }) => [title, image_url]),
+    cells.generatedScripts.map((script) => [script.title, script.body, script.scenes, script.image_url]),
     cells.characterImages.map(({ id, image_url }) => [id, image_url]),
     cells.storyboards.map((shot) => [shot.final_text, shot.image_url, shot.last_frame_url]),
   ]);

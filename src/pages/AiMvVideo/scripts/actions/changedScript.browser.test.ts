@@ -70,3 +70,20 @@ it('describes its scenes as the changed script does, whatever older record arriv
   await older();
   expect(get().scenePlan?.locations).toEqual(scenePlan.locations);
 });
+
+it('shows on return what another device has changed of a script, also when a poll has read it before', async () => {
+  const { workspace, server, get } = await openStep(plans);
+  await pass(5000);
+  const [script, ...others] = storedScripts();
+  const beatSegmentPlan = newCut('Snow', 'Snow');
+  server.answer(`POST ${BRANCH}/production/ensure`, storedBundle({ beat_segment_plan: beatSegmentPlan }));
+  server.writeDraft('p', {
+    generatedScripts: [{ ...script, body: 'In the snow' }, ...others],
+    beatSegmentPlan,
+    initialBeatSegmentPlan: beatSegmentPlan,
+  });
+  await reloadProject(workspace, 'p');
+  window.dispatchEvent(new Event('focus'));
+  await pass();
+  expect(get()).toMatchObject({ generatedScripts: [{ body: 'In the snow' }, {}, {}], beatSegmentPlan });
+});
