@@ -210,7 +210,7 @@ it('keeps a diary text until it is saved, and sends a memo that was written offl
   await press(page, '保存日记');
   await page.getByPlaceholder('输入标题…').fill('海边');
   await page.keyboard.press('Enter');
-  await page.getByText('已保存到本地（云端同步失败）').waitFor();
+  await page.getByText(/^已保存到本地/).waitFor();
   await world.clearFaults();
   const sent = page.waitForResponse((response) => response.url().includes(memoPath) && response.ok());
   await page.reload();

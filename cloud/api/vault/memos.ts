@@ -12,23 +12,41 @@ export const memos: RouteModule = (routes, { db }) => {
   routes.put('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);
     const id = parseInput(field.uuid, c.req.param('id'));
-    const { module, title, body, metadata, must_exist } = await readBody(c, {
+    const memo = await readBody(c, {
       module: z.enum(['diary', 'voice']),
       title: field.text().nullish(),
       body: z.string().nullish(),
       metadata: field.object,
-      must_exist: z.boolean().optional(),
+      created_at: z.string().optional(),
+      is_new: z.boolean().optional(),
+      replaced_text: z.string().optional(),
     });
+    const { module, title, body, metadata, replaced_text } = memo;
     const now = c.get('now');
+    // The phone's clock may be ahead.
+    const writtenAt = Math.min(Date.parse(memo.created_at ?? '') || now, now);
     await db.transaction(async (rows) => {
-      const existing = await rows.one('select user_id from creative_vault_items where id = $1', [id]);
-      if (existing ? existing.user_id !== profileId : must_exist) throw new HttpError(404, '记录不存在');
+      const existing = await rows.one<{ user_id: string; body: string | null }>(
+        'select user_id, body from creative_vault_items where id = $1 for update',
+        [id],
+      );
+      const isEdit = replaced_text !== undefined;
+      if (existing ? existing.user_id !== profileId : isEdit) throw new HttpError(404, '记录不存在');
+      // A repeated first upload must not undo what was edited since.
+      if (existing && memo.is_new) return;
+      const current = existing?.body ?? '';
+      if (isEdit && current !== replaced_text) {
+        throw new HttpError(409, { code: 'TEXT_CHANGED', message: '文字已在别处修改', text: current });
+      }
       if (!existing) await changeGridUsage(rows, profileId, MEMO_GRID_UNITS, now);
       await rows.query(
         `insert into creative_vault_items (id, user_id, module, title, body, metadata, created_at, updated_at)
           values ($1, $2, $3, $4, $5, $6, $7, $7)
-          on conflict (id) do update set module = $3, title = $4, body = $5, metadata = $6, updated_at = $7`,
-        [id, profileId, module, title ?? null, body ?? null, JSON.stringify(metadata), new Date(now)],
+          on conflict (id) do update set module = $3, title = $4, body = $5, metadata = $6, updated_at = $8`,
+        [
+          ...[id, profileId, module, title ?? null, body ?? null, JSON.stringify(metadata)],
+          ...[new Date(writtenAt), new Date(now)],
+        ],
       );
     });
     return c.json({ ok: true });

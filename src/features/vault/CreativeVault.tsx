@@ -9,6 +9,7 @@ import { useLazyModule } from '@/lib/react/useLazyModule';
 import { useToast } from '@/lib/react/useToast';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
+import { MemoNotices } from './memo/MemoNotices';
 import { MemoGrid, type MemoLoad } from './memoGrid/MemoGrid';
 import { useVaultMemos } from './memoGrid/useVaultMemos';
 import { musicStats } from './model/musicList';
@@ -41,8 +42,6 @@ export interface CreativeVaultProps {
   entriesLoad: MemoLoad;
   /** Called instead of opening the built-in viewer. */
   onEntryClick?: (entry: DiaryEntry) => void;
-  /** Called after the vault has deleted the entry everywhere. */
-  onDeleteEntry?: (id: string) => void;
   /** The caller has to store the new text and pass it back in `entries`. */
   onEditEntry?: (id: string, text: string) => void;
   onDeleteMusic?: (id: string) => void;
@@ -72,7 +71,7 @@ export function CreativeVault(props: CreativeVaultProps) {
   const { isDrawn, ...slide } = useSlide(isOpen);
   const { toast, show: showToast } = useToast(TOAST_MS);
   const sections = useSections();
-  const memos = useVaultMemos(props.entries, props.onDeleteEntry);
+  const memos = useVaultMemos(props.entries);
   const viewer = useLazyModule(loadViewer, Boolean(memos.viewed));
   const music = useVaultMusic({ isOpen, onDeleteMusic, onMusicUpdated, showToast });
   const musicView = useMusicView();
@@ -119,10 +118,10 @@ export function CreativeVault(props: CreativeVaultProps) {
       ),
     },
     diary: {
-      count: memos.entries.length,
+      count: props.entries.length,
       body: (
         <MemoGrid
-          entries={memos.entries}
+          entries={props.entries}
           load={props.entriesLoad}
           onOpen={props.onEntryClick ?? memos.view}
         />
@@ -150,9 +149,9 @@ export function CreativeVault(props: CreativeVaultProps) {
   };
   const stats = sumStats([
     music.list.data ? musicStats(music.items) : null,
-    (props.entriesLoad.error || props.entriesLoad.loading) && memos.entries.length === 0
+    (props.entriesLoad.error || props.entriesLoad.loading) && props.entries.length === 0
       ? null
-      : memoStats(memos.entries),
+      : memoStats(props.entries),
     mvStats,
     imageStats,
   ]);
@@ -179,6 +178,7 @@ export function CreativeVault(props: CreativeVaultProps) {
           <PublishWork mode="modal" key={publishDialog.key} {...publishDialog.props} />
         </Suspense>
       )}
+      {isOpen && memos.viewed?.editBase === undefined && <MemoNotices entries={props.entries} />}
       <NoticeDialog
         open={memos.deleteFailed}
         title={t('vault.memo_delete.failed_title')}

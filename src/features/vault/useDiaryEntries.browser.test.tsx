@@ -4,6 +4,7 @@ import { signInAsNewAccount } from '@testing/world';
 import { act } from 'react';
 import { expect, test } from 'vitest';
 import { getDiaryEntriesRaw, upsertDiaryEntries } from '@/services/memo/diaryStore';
+import { putVaultMemo } from '@/services/vault/vaultItems';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { useDiaryEntries } from './useDiaryEntries';
 
@@ -21,6 +22,11 @@ test('a new phone lists what the server has, newest first, and an edited text is
   expect(result.current.entries).toEqual([]);
   rerender({ isNeeded: true });
   await expect.poll(() => result.current.entries.map(({ id }) => id)).toEqual([newest, 'offline']);
+
+  // Another device edits it.
+  await putVaultMemo(newest, { module: 'diary', title: null, body: '风小了', image_url: null, metadata: {} });
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.poll(() => result.current.entries[0]?.text).toBe('风小了');
 
   act(() => result.current.editEntry(newest, '风停了'));
   expect(result.current.entries[0]).toMatchObject({ text: '风停了' });

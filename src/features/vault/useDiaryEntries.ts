@@ -1,7 +1,8 @@
-import { useEffect } from 'react';
-import { onWake } from '@/lib/dom/wakeEvents';
+import { useEffect, useRef } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { syncDiaryFromCloud } from '@/services/memo/cloudSync';
+import { onDiaryChange } from '@/services/memo/diaryList';
 import { loadDiaryEntries } from '@/services/memo/diaryStore';
 import { type DiaryEntry, newestFirst } from '@/services/memo/model/diaryEntry';
 import { editMemoText } from '@/services/memo/unsentMemos';
@@ -9,38 +10,38 @@ import { useAuth } from '@/state/auth';
 
 const NO_ENTRIES: DiaryEntry[] = [];
 
-/** The memos to pass to the vault: first those stored on the device, then the synced ones. */
-export function useDiaryEntries({ isNeeded = true } = {}) {
+interface DiaryEntriesOptions {
+  isNeeded?: boolean;
+  /** Syncs also if the last sync was a moment ago. */
+  isForced?: boolean;
+}
+
+/** The memos to pass to the vault: those on the device, which are synced at once and when the user returns. */
+export function useDiaryEntries({ isNeeded = true, isForced = false }: DiaryEntriesOptions = {}) {
   const userId = useAuth().user?.id ?? '';
   const scope = isNeeded ? userId : null;
-  const { data, loading, setData } = useLatestLoad(scope, loadDiaryEntries);
-  const sync = useLatestLoad(scope, () => syncDiaryFromCloud());
-  const synced = sync.data;
+  const shown = useRef(NO_ENTRIES);
+  const { data, reload, setData } = useLatestLoad(scope, async () => {
+    shown.current = newestFirst(await loadDiaryEntries(shown.current));
+    return shown.current;
+  });
+  useEffect(() => onDiaryChange(() => void reload({ silent: true })), [reload]);
 
-  const { reload: syncAgain } = sync;
-  useEffect(() => onWake(['visible'], () => void syncAgain({ silent: true })), [syncAgain]);
-
-  useEffect(() => {
-    if (loading || !synced) return;
-    setData((shown = NO_ENTRIES) => {
-      // Only added and completed entries have their covers, so the others keep the ones that are shown.
-      const shownById = new Map(shown.map((entry) => [entry.id, entry]));
-      return newestFirst(
-        synced.map((entry) => {
-          const known = shownById.get(entry.id);
-          return known && !known.isPartial ? known : entry;
-        }),
-      );
-    });
-  }, [loading, synced, setData]);
+  const mustSync = useRef(isForced);
+  const sync = useLatestLoad(scope, () => syncDiaryFromCloud(mustSync.current));
+  useOnWake(['visible'], () => {
+    mustSync.current = true;
+    return sync.reload({ silent: true });
+  });
 
   return {
     entries: data ?? NO_ENTRIES,
     entriesLoad: sync,
-    forgetEntry: (id: string) => setData((shown) => shown?.filter((entry) => entry.id !== id)),
     editEntry(id: string, text: string): void {
       editMemoText(id, text);
-      setData((shown) => shown?.map((entry) => (entry.id === id ? { ...entry, text } : entry)));
+      setData((entries) =>
+        entries?.map((entry) => (entry.id === id ? { ...entry, text, editBase: undefined } : entry)),
+      );
     },
   };
 }

@@ -15,7 +15,7 @@ export default function Archive() {
   const canReturn = returnTo && !NO_RETURN_PATHS.some((path) => returnTo.startsWith(path));
   const goBack = usePageBack(canReturn ? returnTo : undefined);
   const [query] = useSearchParams();
-  const { entries, entriesLoad, forgetEntry, editEntry } = useDiaryEntries();
+  const { entries, entriesLoad, editEntry } = useDiaryEntries();
 
   useEffect(() => {
     const { style } = document.documentElement;
@@ -33,7 +33,6 @@ export default function Archive() {
       entriesLoad={entriesLoad}
       initialExpand={query.get('expand')}
       guide={query.get('guide')}
-      onDeleteEntry={forgetEntry}
       onEditEntry={editEntry}
       onClose={goBack}
     />

@@ -12,7 +12,7 @@ export function DiscoverVault() {
   const { displayTheme } = useTheme();
   const [isRequested, setRequested] = useState(false);
   const [isOpen, setOpen] = useState(false);
-  const { entries, entriesLoad, forgetEntry, editEntry } = useDiaryEntries({ isNeeded: isRequested });
+  const { entries, entriesLoad, editEntry } = useDiaryEntries({ isNeeded: isRequested });
 
   useEffect(() => {
     if (!isOpen) return;
@@ -42,7 +42,6 @@ export function DiscoverVault() {
               entries={entries}
               entriesLoad={entriesLoad}
               onClose={() => setOpen(false)}
-              onDeleteEntry={forgetEntry}
               onEditEntry={editEntry}
             />
           </Suspense>,

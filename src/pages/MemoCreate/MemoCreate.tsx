@@ -14,7 +14,6 @@ import { LassoCropEditor } from './dialogs/LassoCropEditor';
 import { MemoCard } from './dialogs/MemoCard';
 import { TitleDialog } from './dialogs/TitleDialog';
 import { confirmCrop } from './editor/canvas';
-import { reloadEntries } from './editor/entries';
 import { dropRecording, keepRecording, readKeptRecording } from './editor/recordingDraft';
 import { type MemoDraft, saveMemo } from './editor/saveMemo';
 import type { MemoMode } from './editor/state';
@@ -71,11 +70,6 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const isInUse = isCapturing || panelOpen || isCovered || isDialogOpen || hasMessage;
   const needsGuide = mode === 'diary' && isCanvasRestored && !hasImage && !isInUse;
 
-  function openVault(): void {
-    void reloadEntries(store);
-    setVaultOpen(true);
-  }
-
   function openGroupDialog(dialogMode: GroupDialogMode): void {
     store.setState({ panelOpen: false });
     setGroupDialogMode(dialogMode);
@@ -105,7 +99,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
         <h1 className="memo-create-brand">{t(`create.brand_${mode}`)}</h1>
         <MemoCanvas store={store} isCapturing={isCapturing} isCovered={isCovered} />
         <DiaryDock
-          onGalleryClick={openVault}
+          onGalleryClick={() => setVaultOpen(true)}
           onHelpClick={() => setHelpOpen(true)}
           onSettingsClick={() => store.setState({ panelOpen: !panelOpen })}
         />
@@ -135,7 +129,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
         {needsGuide && <MemoFirstGuide />}
       </main>
 
-      <MemoVault store={store} isOpen={vaultOpen} onClose={() => setVaultOpen(false)} />
+      <MemoVault isOpen={vaultOpen} onClose={() => setVaultOpen(false)} />
       {pendingUpload && (
         <LassoCropEditor
           key={pendingUpload.sourceHash}

@@ -1,23 +1,11 @@
-import { useStore } from 'zustand';
-import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useDiaryEntries } from '@/features/vault/useDiaryEntries';
 import { useLazyModule } from '@/lib/react/useLazyModule';
-import { editEntry, forgetEntry, pullEntries } from './editor/entries';
-import type { EditorStore } from './editor/state';
 
 const loadVault = () => import('@/features/vault/CreativeVault');
 
 /** The vault, shown over the page. Its code is loaded when it is first opened. */
-export function MemoVault({
-  store,
-  isOpen,
-  onClose,
-}: {
-  store: EditorStore;
-  isOpen: boolean;
-  onClose(): void;
-}) {
-  const entries = useStore(store, (state) => state.entries);
-  const entriesLoad = useLatestLoad('entries', () => pullEntries(store));
+export function MemoVault({ isOpen, onClose }: { isOpen: boolean; onClose(): void }) {
+  const { entries, entriesLoad, editEntry } = useDiaryEntries({ isForced: true });
   const vault = useLazyModule(loadVault, isOpen);
   if (!vault) return null;
   return (
@@ -26,8 +14,7 @@ export function MemoVault({
       entries={entries}
       entriesLoad={entriesLoad}
       onClose={onClose}
-      onDeleteEntry={(id) => forgetEntry(store, id)}
-      onEditEntry={(id, text) => editEntry(store, id, text)}
+      onEditEntry={editEntry}
     />
   );
 }

@@ -8,11 +8,13 @@ import { deleteDiaryEntry } from './deleteDiaryEntry';
 import {
   getDiaryEntriesRaw,
   loadDiaryEntries,
+  markMemoEdit,
   saveDiaryEntry,
   updateDiaryEntryText,
   upsertDiaryEntries,
 } from './diaryStore';
-import { editMemoText } from './unsentMemos';
+import { keepAsNewMemo } from './keepAsNewMemo';
+import { editMemoText, sendUnsentMemos } from './unsentMemos';
 
 const COVER = 'data:image/png;base64,AAAA';
 const ROWS = '/rest/v1/creative_vault_items';
@@ -38,7 +40,7 @@ test('adds the memos of another device, fills in recordings and drops what was d
     { id: voice, kind: 'voice', text: 'edited here', durationMs: 5 },
   ]);
 
-  expect((await syncDiaryFromCloud())[0]).toMatchObject({ id: diary, image: COVER });
+  await syncDiaryFromCloud();
   expect(await loadDiaryEntries()).toMatchObject([
     { id: 'offline', pendingSync: true },
     { id: voice, text: 'edited here', audioAssetId: 'take', durationMs: 5, storageKey: voice },
@@ -65,7 +67,8 @@ test('a list that arrives after a sign-out never reaches the next account', asyn
   await expect.poll(wasListed).toBe(true);
   await signInAsNewAccount();
   await world.letGo();
-  expect(await syncing).toEqual([]);
+  await syncing;
+  expect(localIds()).toEqual([]);
 });
 
 test('an empty or a failed list removes nothing, and the failed one is requested again', async () => {
@@ -73,14 +76,16 @@ test('an empty or a failed list removes nothing, and the failed one is requested
   await world.addFault({ path: LIST, status: 500, times: 1 });
   await expect(syncDiaryFromCloud()).rejects.toMatchObject({ status: 500 });
   expect(localIds()).toEqual(['kept']);
-  expect(await syncDiaryFromCloud()).toMatchObject([{ id: 'kept' }]);
+  await syncDiaryFromCloud();
+  expect(localIds()).toEqual(['kept']);
   expect(await wasListed()).toBe(true);
 });
 
 test('a memo whose cover could not be read gets it with the next sync, and keeps its edited text', async () => {
   const id = await uploadMemo({ body: '风', metadata: { cover_image: COVER } });
   await world.addFault({ path: '/rest/v1/creative_vault_items*select=metadata*', status: 500 });
-  expect(await syncDiaryFromCloud()).toMatchObject([{ id, text: '风', image: '' }]);
+  await syncDiaryFromCloud();
+  expect(await loadDiaryEntries()).toMatchObject([{ id, text: '风', image: '' }]);
   updateDiaryEntryText(id, '大风');
   await syncDiaryFromCloud(true);
   await world.clearFaults();
@@ -110,42 +115,137 @@ test('an edited text replaces only the text of its memo, as soon as there is a c
   await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
 });
 
-test('an edit that arrives late does not bring back a memo that was deleted elsewhere', async () => {
-  const id = await uploadMemo({ body: '风' });
-  await syncDiaryFromCloud();
+/** Edits the memo as another device would. */
+const editElsewhere = (id: string, body: string) => putVaultMemo(id, { ...EMPTY_MEMO, body });
+const localEntry = (id: string) => getDiaryEntriesRaw().find((entry) => entry.id === id);
+/** Edits the text here, and runs `change` when the memo's row was read but not written yet. */
+async function duringSend(id: string, text: string, change: () => Promise<void>) {
   await world.addFault({ method: 'GET', path: `${ROWS}?*id=eq.${id}`, held: true });
   await world.forgetCalls();
-  editMemoText(id, '大风');
+  editMemoText(id, text);
   backOnline();
   await untilCalled(ROWS);
-  await deleteVaultMemo(id);
+  await change();
   await world.letGo();
-  await expect.poll(() => getDiaryEntriesRaw()[0]?.textUnsent).toBe(false);
-  expect(await getVaultItem(id)).toBeNull();
+}
+const bodyOf = async (id: string) => (await getVaultItem(id))?.body;
+
+test('texts of another device are taken, also an emptied one, but not over an edit', async () => {
+  const ids = await Promise.all(['风', '雨', '雪', '云'].map((body) => uploadMemo({ body })));
+  const [changed, emptied, unsent, editedMeanwhile] = ids as [string, string, string, string];
+  await syncDiaryFromCloud();
+  for (const id of ids) await editElsewhere(id, id === emptied ? '' : '别处');
+  updateDiaryEntryText(unsent, '大雪');
+  await world.addFault({ path: LIST, held: true });
+  await world.forgetCalls();
+  const syncing = syncDiaryFromCloud(true);
+  await expect.poll(wasListed).toBe(true);
+  updateDiaryEntryText(editedMeanwhile, '白云');
+  await world.letGo();
+  await syncing;
+  expect([changed, emptied, unsent, editedMeanwhile].map((id) => localEntry(id)?.text)).toEqual([
+    '别处',
+    '',
+    '大雪',
+    '白云',
+  ]);
 });
 
-test('edits of old app versions are found and sent, unless the server has a newer text', async () => {
-  const [edited, changedElsewhere] = [await uploadMemo({ body: '风' }), await uploadMemo({ body: '雨' })];
-  await putVaultMemo(changedElsewhere, { ...EMPTY_MEMO, body: '大雨' });
+test('what two devices have added to a text is joined, also when answers are lost or cross', async () => {
+  const id = await uploadMemo({ body: '周一。' });
+  await syncDiaryFromCloud();
+  await world.addFault({ method: 'PUT', path: MEMO, cut: 'answer', times: 1 });
+  editMemoText(id, '周一。这里。');
+  backOnline();
+  await expect.poll(() => bodyOf(id)).toBe('周一。这里。');
+  await editElsewhere(id, '周一。这里。别处。');
+  // Replaces a sentence that has arrived, though the device doesn't know that.
+  editMemoText(id, '周一。家里。');
+  backOnline();
+  await expect.poll(() => bodyOf(id)).toBe('周一。家里。别处。');
+  await expect.poll(() => localEntry(id)).toMatchObject({ textUnsent: false, isTextJoined: true });
+
+  await duringSend(id, '周一。家里。别处。晚上。', () => editElsewhere(id, '周日。周一。家里。别处。'));
+  await expect.poll(() => bodyOf(id)).toBe('周日。周一。家里。别处。晚上。');
+  await expect.poll(() => localEntry(id)?.text).toBe('周日。周一。家里。别处。晚上。');
+});
+
+test('an edit knows what it was typed over, though another text arrives before it is saved', async () => {
+  const id = await uploadMemo({ body: '周一。' });
+  await syncDiaryFromCloud();
+  markMemoEdit(id, '周一。');
+  await editElsewhere(id, '周一。别处。');
+  await syncDiaryFromCloud(true);
+  expect(localEntry(id)?.text).toBe('周一。别处。');
+  updateDiaryEntryText(id, '周一。这里。');
+  expect(localEntry(id)).toMatchObject({ text: '周一。别处。这里。', isTextJoined: true });
+});
+
+test('texts of old app versions are joined with the server’s, unless only this device has edited them', async () => {
+  const [edited, changedElsewhere] = [
+    await uploadMemo({ body: '风。雨。' }),
+    await uploadMemo({ body: '雨。' }),
+  ];
+  await editElsewhere(changedElsewhere, '雨。大雨。');
   await upsertDiaryEntries([
-    { id: edited, text: '大风' },
-    { id: changedElsewhere, text: '雨' },
+    { id: edited, text: '雨。' },
+    { id: changedElsewhere, text: '雨。只有这里有。' },
   ]);
+  updateDiaryEntryText(changedElsewhere, '雨。只有这里有。还有。');
   await syncDiaryFromCloud();
   backOnline();
-  await expect.poll(() => getVaultItem(edited)).toMatchObject({ body: '大风' });
-  expect(await getVaultItem(changedElsewhere)).toMatchObject({ body: '大雨' });
+  await expect.poll(() => bodyOf(edited)).toBe('雨。');
+  await expect.poll(() => bodyOf(changedElsewhere)).toBe('雨。大雨。只有这里有。还有。');
 });
+
+test('a first upload that is repeated leaves later edits of another device alone', async () => {
+  const id = await uploadMemo({ body: '风。' });
+  await saveDiaryEntry({ id, text: '风。', pendingSync: true });
+  await editElsewhere(id, '风。别处。');
+  updateDiaryEntryText(id, '风。这里。');
+  sendUnsentMemos();
+  backOnline();
+  await expect.poll(() => bodyOf(id)).toBe('风。别处。这里。');
+});
+
+test.each(['before the sync', 'during the upload of the edit'])(
+  'an edited memo that another device deletes %s stays here, and can be kept as a new one',
+  async (moment) => {
+    const id = await uploadMemo({ title: '海', body: '风', metadata: { cover_image: COVER } });
+    await uploadMemo();
+    await syncDiaryFromCloud();
+    if (moment === 'before the sync') {
+      markMemoEdit(id, '风');
+      await deleteVaultMemo(id);
+      await syncDiaryFromCloud(true);
+      editMemoText(id, '大风');
+    } else {
+      await duringSend(id, '大风', () => deleteVaultMemo(id));
+    }
+    await expect.poll(() => localEntry(id)).toMatchObject({ text: '大风', isDeletedElsewhere: true });
+    await syncDiaryFromCloud(true);
+    expect(await getVaultItem(id)).toBeNull();
+
+    await keepAsNewMemo(id);
+    backOnline();
+    const kept = (await loadDiaryEntries()).find(({ title }) => title === '海');
+    expect(kept).toMatchObject({ title: '海', text: '大风', image: COVER });
+    await expect.poll(() => getVaultItem(kept!.id)).toMatchObject({ title: '海', body: '大风' });
+  },
+);
 
 test('a second sync is skipped unless it is forced or another account’s', async () => {
   await uploadMemo();
   await syncDiaryFromCloud();
   await uploadMemo();
-  expect(await syncDiaryFromCloud()).toHaveLength(1);
-  expect(await syncDiaryFromCloud(true)).toHaveLength(2);
+  await syncDiaryFromCloud();
+  expect(localIds()).toHaveLength(1);
+  await syncDiaryFromCloud(true);
+  expect(localIds()).toHaveLength(2);
   await signInAsNewAccount();
   await uploadMemo();
-  expect(await syncDiaryFromCloud()).toHaveLength(1);
+  await syncDiaryFromCloud();
+  expect(localIds()).toHaveLength(1);
 });
 
 test('a deletion changes nothing until the server accepts it, and no sync undoes it', async () => {
@@ -162,7 +262,8 @@ test('a deletion changes nothing until the server accepts it, and no sync undoes
   await expect.poll(() => getVaultTextNote(note.id)).toBeNull();
 
   await putVaultMemo(id, EMPTY_MEMO);
-  expect(await syncDiaryFromCloud(true)).toEqual([]);
+  await syncDiaryFromCloud(true);
+  expect(localIds()).toEqual([]);
 });
 
 test('a memo that was never known to arrive can be deleted without a connection, on the server too', async () => {

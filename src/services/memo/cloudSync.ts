@@ -1,84 +1,113 @@
+import { singleFlight } from '@/lib/async/singleFlight';
 import { getAuthUid } from '@/platform/storedSession';
-import { getDiaryEntriesRaw, getDiaryTombstones, retainDiaryEntries, upsertDiaryEntries } from './diaryStore';
-import { markOldEdits } from './markOldEdits';
+import { currentDiaryList } from './diaryList';
+import {
+  completeDiaryEntries,
+  getDiaryEntriesRaw,
+  getDiaryTombstones,
+  retainDiaryEntries,
+  upsertDiaryEntries,
+} from './diaryStore';
 import { fetchMetadataForIds, listMemoRows } from './memoRows';
-import { type DiaryEntry, newestFirst } from './model/diaryEntry';
-import { entryFromRow, needsBackfill, pulledChanges } from './model/syncRules';
+import type { StoredDiaryEntry } from './model/diaryEntry';
+import { backfill, entryFromRow, type MemoRow, needsBackfill, withPulledTexts } from './model/syncRules';
 import { sendUnsentMemos } from './unsentMemos';
 
 const THROTTLE_MS = 60_000;
+/** How many memos are stored and shown at once. */
+const GROUP_SIZE = 10;
 
 /** When the last completed sync of each account began. */
 const lastSyncAt = new Map<string | null, number>();
 
-const localEntries = (): DiaryEntry[] => getDiaryEntriesRaw().map((entry) => ({ ...entry, image: '' }));
-const idsOf = (entries: readonly { id: string }[]): string[] => entries.map(({ id }) => id);
+type Entries = readonly StoredDiaryEntry[];
 
-/** Only checks `snapshot`, taken before the list was requested, because the list lacks newer memos. */
-async function removeStaleEntries(snapshot: DiaryEntry[], serverIds: Set<string>): Promise<void> {
+function takeTexts(rows: readonly MemoRow[], snapshot: Entries): void {
+  const list = currentDiaryList();
+  const isCompared = list.hasComparedTexts();
+  const texts = new Map(rows.map(({ id, body }) => [id, body ?? '']));
+  list.mutateEntries((entries) => withPulledTexts(entries, { texts, snapshot, isCompared }));
+  if (isCompared) return;
+  list.confirmComparison();
+  sendUnsentMemos();
+}
+
+/**
+ * Only checks `snapshot`, taken before the list was requested, because the list lacks newer memos. A memo that was edited
+ * here stays, and is marked.
+ */
+async function removeStaleEntries(snapshot: Entries, serverIds: ReadonlySet<string>): Promise<void> {
   const uploaded = snapshot.filter(({ pendingSync }) => !pendingSync);
-  const stale = new Set(idsOf(uploaded).filter((id) => !serverIds.has(id)));
-  if (stale.size === 0) return;
+  const missing = new Set(uploaded.map(({ id }) => id).filter((id) => !serverIds.has(id)));
+  if (missing.size === 0) return;
   const pending = snapshot.length - uploaded.length;
   console.info(
     '[cloud-sync] 本地有',
-    stale.size,
+    missing.size,
     '条云端已不存在，执行反向清理（保留',
     pending,
     '条 pending）',
   );
-  await retainDiaryEntries(new Set(idsOf(getDiaryEntriesRaw()).filter((id) => !stale.has(id))));
-}
-
-/** The listed memos that are missing or incomplete on the device. */
-function idsToFetch(serverIds: Set<string>): Set<string> {
-  const local = localEntries();
-  const localIds = new Set(idsOf(local));
-  const tombstones = getDiaryTombstones();
-  const missing = [...serverIds].filter((id) => !localIds.has(id) && !tombstones.has(id));
-  const backfill = idsOf(local.filter(needsBackfill)).filter((id) => serverIds.has(id));
-  console.info('[cloud-sync] 本地缺失=', missing.length, '条（已排除墓碑', tombstones.size, '条）');
-  console.info('[cloud-sync] 留声音频资产待回填=', backfill.length, '条');
-  return new Set([...missing, ...backfill]);
-}
-
-/** Resolves to the entries that it has written. Stops as soon as another account is signed in. */
-async function pull(authUid: string | null): Promise<DiaryEntry[]> {
-  const isSameAccount = () => getAuthUid() === authUid;
-  const snapshot = localEntries();
-  const rows = await listMemoRows(snapshot.length);
-  if (!rows || !isSameAccount()) return [];
-  console.info('[cloud-sync] 云端条目=', rows.length, '本地条目=', snapshot.length);
-
-  await markOldEdits(authUid, rows).catch((error) =>
-    console.warn('[cloud-sync] old edits not found:', error),
+  const isKept = ({ id, textUnsent, editBase }: StoredDiaryEntry) =>
+    !missing.has(id) || textUnsent || editBase !== undefined;
+  const entries = currentDiaryList().mutateEntries((all) =>
+    all.map((entry) => (missing.has(entry.id) ? { ...entry, isDeletedElsewhere: true } : entry)),
   );
-  const serverIds = new Set(idsOf(rows));
-  await removeStaleEntries(snapshot, serverIds);
-  const wanted = idsToFetch(serverIds);
-  const metadata = await fetchMetadataForIds(wanted);
-  if (!isSameAccount()) return [];
+  await retainDiaryEntries(new Set(entries.filter(isKept).map(({ id }) => id)));
+}
 
-  const remote = rows
-    .filter(({ id }) => wanted.has(id))
-    .map((row) => entryFromRow(row, metadata.get(row.id)));
-  const changes = newestFirst(pulledChanges(remote, localEntries(), getDiaryTombstones()));
-  if (changes.length > 0) await upsertDiaryEntries(changes);
-  return changes;
+async function addMissingEntries(rows: readonly MemoRow[]): Promise<void> {
+  const known = new Set(getDiaryEntriesRaw().map(({ id }) => id));
+  const tombstones = getDiaryTombstones();
+  const missing = rows.filter(({ id }) => !known.has(id) && !tombstones.has(id));
+  console.info('[cloud-sync] 本地缺失=', missing.length, '条（已排除墓碑', tombstones.size, '条）');
+  if (missing.length > 0) await upsertDiaryEntries(missing.map(entryFromRow));
+}
+
+const backfills = new Map<string, Promise<void>>();
+
+/** Adds covers and recordings, group by group. What can't be read is left to the next sync. */
+const fillEntries = (authUid: string | null): Promise<void> =>
+  singleFlight(backfills, authUid ?? '', async () => {
+    const tried = new Set<string>();
+    for (;;) {
+      const incomplete = getDiaryEntriesRaw().filter((entry) => needsBackfill(entry) && !tried.has(entry.id));
+      if (incomplete.length === 0) return;
+      const group = incomplete.slice(0, GROUP_SIZE);
+      for (const { id } of group) tried.add(id);
+      const metadata = await fetchMetadataForIds(group.map(({ id }) => id));
+      if (getAuthUid() !== authUid) return;
+      await completeDiaryEntries(
+        group.flatMap((entry) => {
+          const found = metadata.get(entry.id);
+          return (found && backfill(entry, found)) ?? [];
+        }),
+      );
+    }
+  });
+
+/** Stops as soon as another account is signed in. */
+async function pull(authUid: string | null): Promise<void> {
+  const isSameAccount = () => getAuthUid() === authUid;
+  const snapshot = getDiaryEntriesRaw();
+  const rows = await listMemoRows(snapshot.length);
+  if (!rows || !isSameAccount()) return;
+  console.info('[cloud-sync] 云端条目=', rows.length, '本地条目=', snapshot.length);
+  takeTexts(rows, snapshot);
+  await removeStaleEntries(snapshot, new Set(rows.map(({ id }) => id)));
+  if (isSameAccount()) await addMissingEntries(rows);
+  if (isSameAccount()) await fillEntries(authUid);
 }
 
 /**
- * Merges the server's memos into the local store, and starts sending the unsent ones in the background. Resolves to all
- * local entries; only the added and completed ones include their cover.
+ * Merges the server's memos into the local list, and starts sending the unsent ones in the background. New memos are in
+ * the list at once, while their covers follow.
  */
-export async function syncDiaryFromCloud(force = false): Promise<DiaryEntry[]> {
+export async function syncDiaryFromCloud(force = false): Promise<void> {
   const authUid = getAuthUid();
   const startedAt = Date.now();
-  if (!force && startedAt - (lastSyncAt.get(authUid) ?? 0) < THROTTLE_MS) return localEntries();
-
+  if (!force && startedAt - (lastSyncAt.get(authUid) ?? 0) < THROTTLE_MS) return;
   sendUnsentMemos();
-  const pulled = new Map((await pull(authUid)).map((entry) => [entry.id, entry]));
+  await pull(authUid);
   lastSyncAt.set(authUid, startedAt);
-  const entries = localEntries().map((entry) => pulled.get(entry.id) ?? entry);
-  return pulled.size > 0 ? newestFirst(entries) : entries;
 }

@@ -1,3 +1,4 @@
+import { listenerList } from '@/lib/async/listeners';
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asList, isRecord, parseJson } from '@/lib/values';
@@ -15,6 +16,17 @@ const unsentDeletions = userRecord<string[]>({
   isEmpty: (ids) => ids.length === 0,
 });
 
+/** Whether the device's texts were compared with the server's since edits remember what they replace. */
+const comparedTexts = userRecord<true>({
+  key: (authUid) => `memo_texts_compared_${authUid}`,
+  parse: (json) => json === true || null,
+});
+
+const changes = listenerList();
+
+/** Calls `listener` after each change of the current list. Returns a cleanup function. */
+export const onDiaryChange = changes.subscribe;
+
 type Entries = readonly StoredDiaryEntry[];
 
 /** One account's entries and deleted ids in local storage. */
@@ -31,6 +43,8 @@ export interface DiaryList {
   unsentDeletions(): string[];
   addUnsentDeletion(id: string): void;
   confirmDeletion(id: string): void;
+  hasComparedTexts(): boolean;
+  confirmComparison(): void;
 }
 
 /** Valid only while the storage still contains `storedText`, because another tab may write to it. */
@@ -67,6 +81,7 @@ export function currentDiaryList(): DiaryList {
         } finally {
           // A change that couldn't be written stays in memory, and is stored with the next write.
           memoryCopy = { key, storedText: readText(key), entries };
+          changes.notify();
         }
       }
       return entries;
@@ -81,6 +96,10 @@ export function currentDiaryList(): DiaryList {
     },
     confirmDeletion(deleted) {
       unsentDeletions.update(authUid, (ids) => (ids ?? []).filter((id) => id !== deleted));
+    },
+    hasComparedTexts: () => comparedTexts.read(authUid) === true,
+    confirmComparison() {
+      comparedTexts.write(authUid, true);
     },
   };
 }

@@ -1,17 +1,25 @@
 import { getCoversMap, placeCover, removeCover } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
 import { migrateDiaryList } from './diaryMigrations';
-import { type DiaryEntry, type StoredDiaryEntry, toDiaryEntry, toStoredEntry } from './model/diaryEntry';
+import {
+  type DiaryEntry,
+  type DiaryEntryPatch,
+  type StoredDiaryEntry,
+  toDiaryEntry,
+  toStoredEntry,
+} from './model/diaryEntry';
+import { editedText, withServerText } from './model/memoText';
 
 /** The signed-in user's memos on this device. This module makes no requests. */
 
-/** The entries in stored order, with their covers. */
-export async function loadDiaryEntries(): Promise<DiaryEntry[]> {
+/** The entries in stored order, with their covers. Those of the entries that are `shown` already aren't read again. */
+export async function loadDiaryEntries(shown: readonly DiaryEntry[] = []): Promise<DiaryEntry[]> {
   const list = currentDiaryList();
   await migrateDiaryList(list);
-  const entries = list.read();
-  const covers = await getCoversMap(entries.filter(({ hasCover }) => hasCover).map(({ id }) => id));
-  return entries.map((entry) => toDiaryEntry(entry, covers.get(entry.id)));
+  const shownCovers = new Map(shown.map(({ id, image }) => [id, image]));
+  const unread = list.read().filter(({ id, hasCover }) => hasCover && !shownCovers.get(id));
+  const covers = await getCoversMap(unread.map(({ id }) => id));
+  return list.read().map((entry) => toDiaryEntry(entry, covers.get(entry.id) || shownCovers.get(entry.id)));
 }
 
 /** The stored records, synchronously and without migrations or covers. */
@@ -43,27 +51,65 @@ export const saveDiaryEntry = (entry: DiaryEntry): Promise<DiaryEntry[]> => merg
 export const upsertDiaryEntries = (entries: readonly DiaryEntry[]): Promise<DiaryEntry[]> =>
   mergeEntries(entries, 'last');
 
-const patchEntry = (id: string, patch: Partial<StoredDiaryEntry>) =>
+type EntryChange = (entry: StoredDiaryEntry) => Partial<StoredDiaryEntry>;
+
+const changeEntry = (id: string, change: EntryChange) =>
   currentDiaryList().mutateEntries((entries) =>
     entries.some((entry) => entry.id === id)
-      ? entries.map((entry) => (entry.id === id ? { ...entry, ...patch } : entry))
+      ? entries.map((entry) => (entry.id === id ? { ...entry, ...change(entry) } : entry))
       : entries,
   );
 
+export const patchDiaryEntry = (id: string, patch: Partial<StoredDiaryEntry>) => changeEntry(id, () => patch);
+
 /** For an uploaded voice memo, also stores the id of its recording's asset. */
 export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAssetId?: string): void {
-  patchEntry(id, { pendingSync, ...(audioAssetId && { audioAssetId }) });
+  patchDiaryEntry(id, { pendingSync, ...(audioAssetId && { audioAssetId }) });
 }
 
 /**
  * Marks the text as unsent; use `editMemoText` to also send it. Synchronous, so the returned entries only include covers
  * that are stored in the entry itself.
  */
-export const updateDiaryEntryText = (id: string, text: string): DiaryEntry[] =>
-  patchEntry(id, { text, textUnsent: true }).map((entry) => toDiaryEntry(entry));
+export function updateDiaryEntryText(id: string, text: string): DiaryEntry[] {
+  const isCompared = currentDiaryList().hasComparedTexts();
+  return changeEntry(id, (entry) => editedText(entry, text, isCompared)).map((entry) => toDiaryEntry(entry));
+}
 
-export function markTextUnsent(id: string, textUnsent: boolean): void {
-  patchEntry(id, { textUnsent });
+/** Joins the server's text with an unsent edit, and returns the entry, unless it was deleted. */
+export const takeServerText = (
+  id: string,
+  serverText: string,
+  isUnedited?: boolean,
+): StoredDiaryEntry | undefined =>
+  changeEntry(id, (entry) => withServerText(entry, serverText, isUnedited)).find((entry) => entry.id === id);
+
+/** Call it before an unsent text is sent, because the answer may be lost. */
+export const addServerText = (id: string, text: string) =>
+  changeEntry(id, ({ serverTexts }) => ({
+    serverTexts: serverTexts && [...new Set([...serverTexts, text])],
+  }));
+
+/** Call it with the shown text at the first letter of an edit, and without one when the edit is discarded. */
+export function markMemoEdit(id: string, editBase?: string): void {
+  try {
+    patchDiaryEntry(id, { editBase });
+  } catch {
+    // In a full storage the mark stays in memory; typing must go on.
+  }
+}
+
+/** Adds fields that are read after their entries were stored, which may have been edited or deleted meanwhile. */
+export async function completeDiaryEntries(found: readonly DiaryEntryPatch[]): Promise<void> {
+  if (found.length === 0) return;
+  const list = currentDiaryList();
+  const covers = await Promise.all(found.map(placeCover));
+  const patches = new Map(
+    found.map(({ image: _, ...fields }, index) => [fields.id, { ...fields, ...covers[index] }]),
+  );
+  list.mutateEntries((entries) =>
+    entries.map((entry) => (patches.has(entry.id) ? { ...entry, ...patches.get(entry.id) } : entry)),
+  );
 }
 
 /** Removes every other entry with its cover, and leaves no tombstones. */

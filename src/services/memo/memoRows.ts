@@ -50,12 +50,13 @@ export async function listMemoRows(localCount: number): Promise<MemoRow[] | null
   return retried;
 }
 
-/** Fetched one after another, because each contains a cover. An id whose read fails is left out. */
+/** Fetched one after another, because each contains a cover. Leaves out what can't be read. */
 export async function fetchMetadataForIds(ids: Iterable<string>): Promise<Map<string, MemoItemMetadata>> {
   const found = new Map<string, MemoItemMetadata>();
   for (const id of ids) {
     try {
-      found.set(id, (await getVaultItemMetadata(id)) ?? {});
+      const metadata = await getVaultItemMetadata(id);
+      if (metadata) found.set(id, metadata);
     } catch (error) {
       console.warn('[cloud-sync] fetchMetadataForIds failed for', id, error);
     }

@@ -26,6 +26,8 @@ export interface MemoUpload {
   /** The id of the local entry. */
   id: string;
   title: string;
+  /** When the memo was written, as ISO 8601. */
+  createdAt?: string;
   /** Null when the canvas was empty. */
   image: MemoImage | null;
   globalParams: StageParams | null;
@@ -105,20 +107,25 @@ export async function saveDiaryMemoToCloud(
     title: title || null,
     body: text || null,
     image_url: null,
+    created_at: memo.createdAt,
+    is_new: true,
     metadata: { ...sharedMetadata(memo, ids), audio_asset_id: null, text_note_id: textNoteId },
   });
   return ids;
 }
 
+/** A recording, or the id of its asset if it was uploaded before. */
+type MemoRecording = VaultAudioUpload | (Omit<VaultAudioUpload, 'blob'> & { assetId: string });
+
 export async function saveVoiceMemoToCloud(
   memo: MemoUpload,
-  audio: VaultAudioUpload,
+  audio: MemoRecording,
   signal: AbortSignal,
 ): Promise<MemoIds> {
   const { id, title, image } = memo;
   const imageAssetId = await uploadImage(image);
   signal.throwIfAborted();
-  const { id: audioAssetId } = await uploadVaultAudioAsset(audio);
+  const audioAssetId = 'assetId' in audio ? audio.assetId : (await uploadVaultAudioAsset(audio)).id;
   const imageCropId = await uploadCrop(image).catch((error) => {
     console.warn('[voice-upload] crop asset insert failed, using snapshot fallback', { error, imageAssetId });
     return null;
@@ -130,6 +137,8 @@ export async function saveVoiceMemoToCloud(
     title: title || null,
     body: null,
     image_url: null,
+    created_at: memo.createdAt,
+    is_new: true,
     metadata: {
       ...sharedMetadata(memo, ids),
       audio_asset_id: audioAssetId,

@@ -2,14 +2,26 @@ import { singleFlight } from '@/lib/async/singleFlight';
 import { userSaver } from '@/lib/state/userSaver';
 import { userSignal } from '@/lib/state/userStore';
 import { keyedStore } from '@/lib/storage/keyedStore';
+import { reportStorageFull } from '@/lib/storage/storageFull';
+import { asRecord, asText } from '@/lib/values';
 import { accountScopeId, getAuthUid } from '@/platform/storedSession';
-import { ignoreMissing, isRefusal, NotSentError } from '@/services/api/failures';
+import { renewAccessToken } from '@/services/api/accessTokens';
+import { failureOf, isRefusal, NotSentError, NotSignedInError } from '@/services/api/failures';
+import { ApiError, errorStatus } from '@/services/api/replies';
+import type { CreativeVaultItem } from '@/services/vault/model/vaultItem';
 import { saveVaultTextNote } from '@/services/vault/textNotes';
 import { getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { deleteMemoFromServer } from './deleteFromServer';
 import { getCoversMap } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
-import { getDiaryEntriesRaw, markTextUnsent, setDiaryPendingSync, updateDiaryEntryText } from './diaryStore';
+import {
+  addServerText,
+  getDiaryEntriesRaw,
+  patchDiaryEntry,
+  setDiaryPendingSync,
+  takeServerText,
+  updateDiaryEntryText,
+} from './diaryStore';
 import { type MemoIds, type MemoUpload, saveDiaryMemoToCloud, saveVoiceMemoToCloud } from './memoUpload';
 import { type StoredDiaryEntry, VOICE_BITRATE } from './model/diaryEntry';
 import { sendEach } from './sendEach';
@@ -40,24 +52,26 @@ export async function forgetUnsentMemo(id: string): Promise<void> {
 const findEntry = (id: string): StoredDiaryEntry | undefined =>
   getDiaryEntriesRaw().find((entry) => entry.id === id);
 
-async function uploadOf({ id, title = '' }: StoredDiaryEntry): Promise<MemoUpload> {
+async function uploadOf({ id, title = '', createdAt }: StoredDiaryEntry): Promise<MemoUpload> {
   const known =
     inMemory.get(id) ??
     (await stored.get(id).catch((error) => {
       throw new NotSentError(String(error));
     }));
-  if (known) return { ...known, title };
+  if (known) return { ...known, title, createdAt };
   // A memo of an old version, which stored only the cover of its picture.
   const coverDataUrl = (await getCoversMap([id])).get(id) ?? '';
-  return { id, title, image: null, globalParams: null, coverDataUrl };
+  return { id, title, createdAt, image: null, globalParams: null, coverDataUrl };
 }
 
 async function upload(entry: StoredDiaryEntry, memo: MemoUpload, signal: AbortSignal): Promise<MemoIds> {
   if (entry.kind !== 'voice') return saveDiaryMemoToCloud(memo, entry.text ?? '', signal);
-  const recording = await getVoiceBlob(entry.storageKey ?? entry.id);
+  const { audioAssetId: assetId, mimeType = '', durationMs = 0 } = entry;
+  const recording = assetId
+    ? { assetId, mimeType, durationMs }
+    : await getVoiceBlob(entry.storageKey ?? entry.id);
   if (!recording) throw new Error('recording_unavailable');
-  const { blob, mimeType, durationMs } = recording;
-  return saveVoiceMemoToCloud(memo, { blob, mimeType, durationMs, bitrate: VOICE_BITRATE }, signal);
+  return saveVoiceMemoToCloud(memo, { ...recording, bitrate: VOICE_BITRATE }, signal);
 }
 
 const running = new Map<string, Promise<MemoIds>>();
@@ -68,6 +82,7 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
     const { id } = entry;
     const signal = userSignal();
     const memo = await uploadOf(entry);
+    addServerText(id, entry.text ?? '');
     const ids = await upload(entry, memo, signal).catch(async (error) => {
       await keepMemoUpload(memo);
       throw error;
@@ -78,33 +93,70 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
     return ids;
   });
 
-/** The server's copy is replaced as a whole, so everything but the text is sent back as it was read. */
-async function sendText({ id, text = '' }: StoredDiaryEntry): Promise<void> {
-  const signal = userSignal();
+/** Null if the memo was deleted on another device. Without a valid token, the backend answers with nothing, too. */
+async function readItem(id: string): Promise<CreativeVaultItem | null> {
   const item = await getVaultItem(id);
-  // It was deleted elsewhere, or the session has expired. The next sync removes it or sends the text again.
-  if (!item) return;
+  if (item) return item;
+  if (!(await renewAccessToken())) throw new NotSignedInError();
+  return getVaultItem(id);
+}
+
+/**
+ * Replaces `replacedText`. Resolves to the text that the server then has: another one if it was edited meanwhile, and null
+ * if the memo was deleted.
+ */
+async function replaceText(
+  item: CreativeVaultItem,
+  text: string,
+  replacedText: string,
+): Promise<string | null> {
+  // The server's copy is replaced as a whole, so everything but the text is sent back as it was read.
   const metadata = { ...item.metadata };
   if (metadata.text_note_id) metadata.text_note_id = (await saveVaultTextNote(text)).id;
-  signal.throwIfAborted();
-  await putVaultMemo(id, {
-    module: item.module === 'voice' ? 'voice' : 'diary',
-    title: item.title,
-    body: text,
-    image_url: null,
-    metadata,
-    must_exist: true,
-  }).catch(ignoreMissing);
-  signal.throwIfAborted();
-  if (findEntry(id)?.text === text) markTextUnsent(id, false);
+  try {
+    await putVaultMemo(item.id, {
+      module: item.module === 'voice' ? 'voice' : 'diary',
+      title: item.title,
+      body: text,
+      image_url: null,
+      metadata,
+      replaced_text: replacedText,
+    });
+    return text;
+  } catch (error) {
+    if (errorStatus(error) === 404) return null;
+    if (error instanceof ApiError && failureOf(error).code === 'TEXT_CHANGED') {
+      return asText(asRecord(error.body.detail).text);
+    }
+    throw error;
+  }
 }
+
+async function joinAndSend(id: string): Promise<void> {
+  const signal = userSignal();
+  const item = await readItem(id);
+  signal.throwIfAborted();
+  let stored = item && (item.body ?? '');
+  while (item && stored !== null) {
+    const entry = takeServerText(id, stored, item.created_at === item.updated_at);
+    if (!entry?.textUnsent) return;
+    const { text = '' } = entry;
+    addServerText(id, text);
+    stored = await replaceText(item, text, stored);
+    signal.throwIfAborted();
+  }
+  patchDiaryEntry(id, { isDeletedElsewhere: true });
+}
+
+const sendingTexts = new Map<string, Promise<void>>();
+const sendText = (id: string): Promise<void> => singleFlight(sendingTexts, id, () => joinAndSend(id));
 
 async function sendEntry(id: string): Promise<void> {
   const waiting = findEntry(id);
   if (waiting?.pendingSync) await sendMemo(waiting);
   // The text may have been edited during the upload.
   const uploaded = findEntry(id);
-  if (uploaded?.textUnsent) await sendText(uploaded);
+  if (uploaded?.textUnsent) await sendText(id);
 }
 
 async function sendDeletion(id: string): Promise<void> {
@@ -122,7 +174,9 @@ async function sendDeletion(id: string): Promise<void> {
 const saverOf = userSaver(
   () => {
     const authUid = getAuthUid();
-    const changed = getDiaryEntriesRaw().filter(({ pendingSync, textUnsent }) => pendingSync || textUnsent);
+    const changed = getDiaryEntriesRaw().filter(
+      ({ pendingSync, textUnsent, isDeletedElsewhere }) => pendingSync || (textUnsent && !isDeletedElsewhere),
+    );
     const changes = [
       ...changed.map(({ id }) => ({ id, send: sendEntry })),
       ...currentDiaryList()
@@ -145,7 +199,12 @@ export const sendUnsentMemos = (): void => saverOf(accountScopeId()).schedule();
 
 /** Changes the text on the device at once, and then on the server. */
 export function editMemoText(id: string, text: string): void {
-  updateDiaryEntryText(id, text);
+  try {
+    updateDiaryEntryText(id, text);
+  } catch {
+    // The text is in memory, from where it is sent.
+    reportStorageFull();
+  }
   sendUnsentMemos();
 }
 

@@ -19,8 +19,9 @@ export class CreativeVaultMutationError extends ApiError {
     readonly detail: string,
     status: number,
     readonly code = '',
+    body: JsonRecord = {},
   ) {
-    super(detail || `creative_vault_${status}`, status, { code });
+    super(detail || `creative_vault_${status}`, status, { ...body, code });
   }
 }
 
@@ -36,7 +37,7 @@ async function send(path: string, init?: ApiRequestInit, isComplete = (_body: Js
   const body = await replyBody(response);
   if (response.ok && body.ok !== false && isComplete(body)) return body;
   const code = asRecord(body.detail).code || body.code || '';
-  throw new CreativeVaultMutationError(refusalText(body.detail), response.status, String(code));
+  throw new CreativeVaultMutationError(refusalText(body.detail), response.status, String(code), body);
 }
 
 /** Refreshes the shown vault capacity, since every change affects it. */

@@ -87,6 +87,11 @@ export const create = {
     'zh-TW': '已儲存到本機（雲端同步失敗）',
     en: 'Saved locally (cloud sync failed)',
   },
+  'create.toast_saved_uploading': {
+    'zh-CN': '已保存到本地，稍后自动上传',
+    'zh-TW': '已儲存到本機，稍後自動上傳',
+    en: 'Saved on this device. It will be uploaded soon.',
+  },
   'create.toast_saving': { 'zh-CN': '正在保存…', 'zh-TW': '正在儲存…', en: 'Saving…' },
   'create.toast_uploading': { 'zh-CN': '上传…', 'zh-TW': '上傳…', en: 'Uploading…' },
   'create.untitled': { 'zh-CN': '无题', 'zh-TW': '無題', en: 'Untitled' },

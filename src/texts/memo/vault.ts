@@ -102,6 +102,29 @@ export const vault = {
   },
   'vault.help.title': { 'zh-CN': '创作仓库说明', 'zh-TW': '創作倉庫說明', en: 'Creative Vault Guide' },
   'vault.loading': { 'zh-CN': '加载中...', 'zh-TW': '載入中...', en: 'Loading...' },
+  'vault.memo_changes.deleted': {
+    'zh-CN': '{{name}}已在另一台设备上删除，但你在这里改过它，文字还在。要把它保存为一篇新的吗？',
+    'zh-TW': '{{name}}已在另一台裝置上刪除，但你在這裡改過它，文字還在。要把它儲存為一篇新的嗎？',
+    en: '{{name}} was deleted on another device. You had edited it here, and your text is still there. Save it as a new entry?',
+  },
+  'vault.memo_changes.deleted_title': {
+    'zh-CN': '已在别处删除',
+    'zh-TW': '已在別處刪除',
+    en: 'Deleted elsewhere',
+  },
+  'vault.memo_changes.joined': {
+    'zh-CN': '{{names}}在另一台设备上也改过。两边写的内容都保留了，已合在一起。',
+    'zh-TW': '{{names}}在另一台裝置上也改過。兩邊寫的內容都保留了，已合在一起。',
+    en: 'Also edited on another device: {{names}}. What you wrote on both was kept and is now in one text.',
+  },
+  'vault.memo_changes.joined_title': {
+    'zh-CN': '两边的文字已合并',
+    'zh-TW': '兩邊的文字已合併',
+    en: 'Both texts were joined',
+  },
+  'vault.memo_changes.keep': { 'zh-CN': '存为新的', 'zh-TW': '存為新的', en: 'Save as new' },
+  'vault.memo_changes.name': { 'zh-CN': '「{{title}}」', 'zh-TW': '「{{title}}」', en: '“{{title}}”' },
+  'vault.memo_changes.later': { 'zh-CN': '以后再说', 'zh-TW': '以後再說', en: 'Later' },
   'vault.memo_delete.failed': {
     'zh-CN': '日记或留声删除失败，记录与格子占用均未变更，请稍后重试',
     'zh-TW': '日記或留聲刪除失敗，記錄與格子佔用均未變更，請稍後重試',

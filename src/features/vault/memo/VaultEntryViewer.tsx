@@ -4,6 +4,7 @@ import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Overlay } from '@/components/overlays/Overlay';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
+import { markMemoEdit } from '@/services/memo/diaryStore';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { useKeptState } from '@/state/keptState';
 import { CrossIcon } from '../icons';
@@ -21,17 +22,17 @@ export interface VaultEntryViewerProps {
   onEdit?(id: string, text: string): void;
 }
 
-/** Shows one memo over the whole screen. It stores nothing itself: the caller handles edits and deletions. */
+/** Shows one memo over the whole screen. The caller handles saved edits and deletions. */
 export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntryViewerProps) {
   const { t } = useTranslation('memo');
   const [dialog, setDialog] = useState<'delete' | 'image' | null>(null);
-  const [saved, setSaved] = useState(entry.text ?? '');
+  const saved = entry.text ?? '';
   const [draft, setDraft, forgetDraft] = useKeptState(`memo:${entry.id}`, saved);
-  const isEdited = draft.trim() !== saved.trim();
+  const isEdited = draft.trim() !== (entry.editBase ?? saved).trim();
   // After a reload, an unfinished edit continues.
   const [editor, setEditor] = useState<'panel' | 'wide' | null>(isEdited ? 'panel' : null);
   const [close, discardQuestion] = useDiscardQuestion(isEdited, () => {
-    forgetDraft();
+    discardEdit();
     onClose();
   });
   const date = memoEntryDateText(entry);
@@ -40,14 +41,19 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
   // Escape closes only the editor and keeps the draft, so that an accidental press loses nothing.
   const stepBack = () => (editor ? setEditor(editor === 'wide' ? 'panel' : null) : close());
 
-  function cancelEdit() {
+  function type(text: string) {
+    if (entry.editBase === undefined) markMemoEdit(entry.id, saved);
+    setDraft(text);
+  }
+
+  function discardEdit() {
     forgetDraft();
+    markMemoEdit(entry.id);
     setEditor(null);
   }
 
   function saveEdit() {
     onEdit?.(entry.id, draft.trim());
-    setSaved(draft);
     forgetDraft();
     setEditor(null);
   }
@@ -78,7 +84,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
 
         <div className="memo-viewer-scroll">
           <div className="memo-viewer-stage">
-            {(entry.image || entry.kind === 'voice') && (
+            {(entry.image || entry.isPartial || entry.kind === 'voice') && (
               <VaultParticleViewer
                 itemId={entry.id}
                 fallbackImage={entry.image}
@@ -96,9 +102,9 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
             date={date}
             draft={draft}
             isWide={editor === 'wide'}
-            onDraftChange={setDraft}
+            onDraftChange={type}
             onToggleWide={() => setEditor(editor === 'wide' ? 'panel' : 'wide')}
-            onCancel={cancelEdit}
+            onCancel={discardEdit}
             onSave={saveEdit}
           />
         )}

@@ -3,8 +3,10 @@ import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
+import { backfill } from '@/services/memo/model/syncRules';
 import { getVoiceBlob, getVoicePlaybackUrl } from '@/services/memo/voiceCache';
 import { getVaultAudioUrl } from '@/services/vault/vaultAudio';
+import { getVaultItemMetadata } from '@/services/vault/vaultItems';
 
 export type VoiceStatus = 'paused' | 'resolving' | 'playing' | 'loadFailed' | 'playFailed';
 
@@ -13,11 +15,13 @@ export type VoiceStatus = 'paused' | 'resolving' | 'playing' | 'loadFailed' | 'p
  * empty if there is none.
  */
 async function resolveVoiceUrl(entry: DiaryEntry): Promise<string> {
-  const { id, storageKey, audioAssetId, audioUrl, mimeType, durationMs } = entry;
+  const { id, storageKey } = entry;
   for (const key of new Set([id, storageKey || id])) {
     const record = await getVoiceBlob(key);
     if (record) return URL.createObjectURL(record.blob);
   }
+  const metadata = entry.isPartial && (await getVaultItemMetadata(id).catch(() => null));
+  const { audioAssetId, audioUrl, mimeType, durationMs } = (metadata && backfill(entry, metadata)) || entry;
   if (audioAssetId) {
     try {
       return await getVaultAudioUrl(audioAssetId);

@@ -355,13 +355,16 @@ test('a memo that is deleted during its upload does not stay on the server', asy
   await expect.poll(() => getVaultItem(memo!.id)).toBeNull();
 });
 
-test('without a connection, a diary is said at once to be kept on the device', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+test.each([
+  { connection: 'without a connection', isOnline: false },
+  { connection: 'on a line that gives no answers', isOnline: true },
+])('$connection, a diary is soon said to be kept on the device', async ({ isOnline }) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(isOnline);
   await world.addFault({ path: '/rest/v1/vault_text_notes', held: true });
   const announce = vi.fn();
   await saveMemo(store, { mode: 'diary', text: '风' }, '', announce);
   vi.restoreAllMocks();
-  expect(announce).toHaveBeenCalledOnce();
+  expect(announce).toHaveBeenCalledExactlyOnceWith('已保存到本地，稍后自动上传');
   await world.letGo();
 });
 
@@ -397,7 +400,11 @@ test('memos that the vault refuses stay on the device with their text and sound'
   expect(diary).toMatchObject({ title: '无题', text: '风很大', pendingSync: true });
   expect(voice).toMatchObject({ title: '海', kind: 'voice', pendingSync: true });
   expect(await (await getVoiceBlob(voice!.storageKey!))?.blob.text()).toBe('sound');
-  expect(announce.mock.calls).toEqual([['已保存到本地（云端同步失败）'], ['已保存到本地（云端同步失败）']]);
+  // On a busy machine, the first text is announced before the refusal.
+  expect(announce.mock.calls).toEqual([
+    [expect.stringMatching(/^已保存到本地/)],
+    ['已保存到本地（云端同步失败）'],
+  ]);
 });
 
 test('a refused crop makes a diary memo fail, while a voice memo continues with its snapshot', async () => {

@@ -9,15 +9,19 @@ import { i18next } from '@/texts/setup';
 import type { VoiceRecording } from '../capture/voiceCapture';
 import { captureMemoCover } from './captureMemoCover';
 import { takeDiaryText } from './diaryDraft';
-import { patchEntry } from './entries';
 import { dropRecording } from './recordingDraft';
 import { currentImage, type EditorStore, patchImage } from './state';
 
 /** A text or a recording that isn't named yet. */
 export type MemoDraft = { mode: 'diary'; text: string } | { mode: 'voice'; recording: VoiceRecording };
 
-/** The longest time that the progress is shown; a slower upload continues in the background. */
+/** After this time, the user is told that the memo is on the device, while its upload continues. */
+const QUIET_LIMIT_MS = 2000;
+/** The same where the progress is shown meanwhile. */
 const PROGRESS_LIMIT_MS = 20_000;
+
+/** The message about how far the memo has come. */
+type Outcome = 'create.toast_saved' | 'create.toast_saved_uploading' | 'create.toast_saved_local';
 
 type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;
 
@@ -38,7 +42,6 @@ async function keepOnDevice(
   const title = titleText.trim() || i18next.t('create.untitled', { ns: 'memo' });
   const cover = captureMemoCover();
   const entry = { id, createdAt: now, updatedAt: now, title, image: cover, ...fields, pendingSync: true };
-  store.setState(({ entries }) => ({ entries: [entry, ...entries] }));
   await keepMemoUpload({
     id,
     title,
@@ -46,17 +49,11 @@ async function keepOnDevice(
     globalParams: { densityFalloff, danceStrength },
     coverDataUrl: cover,
   });
-  await saveDiaryEntry(entry).then(
-    (entries) => store.setState({ entries }),
-    () => {},
-  );
+  // What a full storage refuses stays in memory, and is stored with the next change.
+  await saveDiaryEntry(entry).catch(() => {});
 
   return async () => {
     const ids = await sendNewMemo(id);
-    patchEntry(store, id, {
-      pendingSync: false,
-      ...(ids.audioAssetId && { audioAssetId: ids.audioAssetId }),
-    });
     // The next memo of this image reuses its asset and its crop.
     const { imageAssetId, imageCropId } = ids;
     if (image) patchImage(store, image.id, { imageAssetId, imageCropId });
@@ -64,25 +61,24 @@ async function keepOnDevice(
   };
 }
 
-/** Resolves to whether the memo has reached the server. */
-async function send(sendMemo: () => Promise<MemoIds>): Promise<boolean> {
+async function send(sendMemo: () => Promise<MemoIds>, limitMs: number): Promise<Outcome> {
   try {
-    const limitMs = navigator.onLine ? PROGRESS_LIMIT_MS : 0;
-    return (await within(limitMs, sendMemo(), () => null)) !== null;
+    const ids = await within(navigator.onLine ? limitMs : 0, sendMemo(), () => null);
+    return ids ? 'create.toast_saved' : 'create.toast_saved_uploading';
   } catch (error) {
     console.warn('[MemoCreate] cloud save failed', error);
-    return false;
+    return 'create.toast_saved_local';
   }
 }
 
-async function saveDiary(store: EditorStore, titleText: string, text: string): Promise<boolean> {
+async function saveDiary(store: EditorStore, titleText: string, text: string): Promise<Outcome> {
   const dropDraft = takeDiaryText(store);
   const sendMemo = await keepOnDevice(store, randomUuid(), titleText, { text });
   dropDraft();
-  return send(sendMemo);
+  return send(sendMemo, QUIET_LIMIT_MS);
 }
 
-async function saveVoice(store: EditorStore, titleText: string, recording: VoiceRecording): Promise<boolean> {
+async function saveVoice(store: EditorStore, titleText: string, recording: VoiceRecording): Promise<Outcome> {
   const id = randomUuid();
   const { durationMs, mimeType } = recording;
   store.setState({ progressText: i18next.t('create.toast_saving', { ns: 'memo' }) });
@@ -91,9 +87,9 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
   const sendMemo = await keepOnDevice(store, id, titleText, fields);
   void dropRecording();
   store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
-  const hasArrived = await send(sendMemo);
+  const outcome = await send(sendMemo, PROGRESS_LIMIT_MS);
   store.setState({ progressText: '' });
-  return hasArrived;
+  return outcome;
 }
 
 /**
@@ -107,10 +103,8 @@ export async function saveMemo(
   announce: (text: string) => void,
 ): Promise<void> {
   const isVoice = draft.mode === 'voice';
-  const hasArrived = isVoice
+  const outcome = isVoice
     ? await saveVoice(store, titleText, draft.recording)
     : await saveDiary(store, titleText, draft.text);
-  if (isVoice || !hasArrived) {
-    announce(i18next.t(hasArrived ? 'create.toast_saved' : 'create.toast_saved_local', { ns: 'memo' }));
-  }
+  if (isVoice || outcome !== 'create.toast_saved') announce(i18next.t(outcome, { ns: 'memo' }));
 }

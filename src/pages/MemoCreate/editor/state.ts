@@ -3,7 +3,6 @@ import { defaultStageParams, type StageParams } from '@/features/particles/model
 import type { CompressedImage } from '@/services/media/imageCompression/forEditing';
 import { type CanvasImage, isCanvasReadFromCloud } from '@/services/memo/canvas/load';
 import { currentCanvasRecords } from '@/services/memo/canvas/records';
-import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import type { ParticleTemplate } from '@/services/memo/model/looks';
 import { loadLocalParticleTemplates } from '@/services/memo/particlePresets';
 import { readDiaryDraft } from './diaryDraft';
@@ -24,7 +23,6 @@ export interface EditorState extends StageParams {
   templates: ParticleTemplate[];
   /** The template that was last applied or saved, until the look is changed. */
   activeTemplate: string | null;
-  entries: DiaryEntry[];
   /** What the page is working on; empty when idle. */
   progressText: string;
   /** The text of the error toast. It is an object, so that the same text can be shown again. */
@@ -50,7 +48,6 @@ export const createEditorStore = (): EditorStore => {
     panelOpen: false,
     templates: loadLocalParticleTemplates(),
     activeTemplate: null,
-    entries: [],
     progressText: '',
     failure: null,
     diaryText,

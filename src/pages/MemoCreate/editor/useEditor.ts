@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { restoreCanvas } from './canvas';
-import { reloadEntries } from './entries';
 import { pullTemplates } from './look';
 import { createEditorStore, type EditorStore } from './state';
 
@@ -9,7 +8,6 @@ export function useEditor(): EditorStore {
   const [store] = useState(createEditorStore);
   useEffect(() => {
     const visit = new AbortController();
-    void reloadEntries(store);
     void pullTemplates(store);
     void restoreCanvas(store, visit.signal);
     return () => visit.abort();

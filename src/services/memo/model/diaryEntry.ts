@@ -26,11 +26,25 @@ export interface DiaryEntry {
   storageKey?: string;
   /** True while the entry exists only on this device. */
   pendingSync?: boolean;
-  /** The server has the text from before an edit. */
+  /** The text was edited, and the server doesn't have the edit yet. */
   textUnsent?: boolean;
+  /**
+   * While the text is unsent: the server's text that it was typed over, and those that were sent since without a known
+   * answer. Missing if the edit was made before the device's texts were first compared with the server's.
+   */
+  serverTexts?: string[];
+  /** The text that an unfinished edit is typed over. */
+  editBase?: string;
+  /** What another device has written was added to the text, and the user doesn't know yet. */
+  isTextJoined?: boolean;
+  /** The memo stays only because it was edited here. */
+  isDeletedElsewhere?: boolean;
   /** Its cover and its recording haven't been read from the server yet. */
   isPartial?: boolean;
 }
+
+/** Some fields of the entry with this id. */
+export type DiaryEntryPatch = Partial<DiaryEntry> & Pick<DiaryEntry, 'id'>;
 
 export interface CoverPlacement {
   /** The cover is in the cover store under the entry's id. */
@@ -63,6 +77,10 @@ export function toStoredEntry(entry: DiaryEntry, cover: Partial<CoverPlacement> 
     storageKey: entry.storageKey,
     pendingSync: entry.pendingSync,
     textUnsent: entry.textUnsent,
+    serverTexts: entry.serverTexts,
+    editBase: entry.editBase,
+    isTextJoined: entry.isTextJoined,
+    isDeletedElsewhere: entry.isDeletedElsewhere,
     isPartial: entry.isPartial,
     hasCover: cover.hasCover ?? false,
     coverImage: cover.coverImage,

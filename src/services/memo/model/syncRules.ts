@@ -1,26 +1,20 @@
 import type { CreativeVaultItem, MemoItemMetadata } from '@/services/vault/model/vaultItem';
-import type { DiaryEntry } from './diaryEntry';
+import type { DiaryEntry, DiaryEntryPatch, StoredDiaryEntry } from './diaryEntry';
 
 /** The light columns of a memo row; its metadata is heavy and read only when needed. */
 export type MemoRow = Pick<CreativeVaultItem, 'id' | 'module' | 'title' | 'body' | 'created_at'>;
 
-/** If its metadata couldn't be read, the entry is partial. */
-export function entryFromRow(row: MemoRow, read?: MemoItemMetadata): DiaryEntry {
-  const metadata = read ?? {};
+/** The entry is partial until its metadata is read. */
+export function entryFromRow(row: MemoRow): DiaryEntry {
   const isVoice = row.module === 'voice';
   return {
     id: row.id,
     createdAt: row.created_at,
     title: row.title || undefined,
     text: row.body || '',
-    image: metadata.cover_image || '',
     kind: isVoice ? 'voice' : 'diary',
-    audioUrl: metadata.audio_url || undefined,
-    audioAssetId: metadata.audio_asset_id || undefined,
-    durationMs: metadata.duration_ms || undefined,
-    mimeType: metadata.mime_type || undefined,
     storageKey: isVoice ? row.id : undefined,
-    isPartial: read ? undefined : true,
+    isPartial: true,
   };
 }
 
@@ -28,31 +22,45 @@ export function entryFromRow(row: MemoRow, read?: MemoItemMetadata): DiaryEntry 
 export const needsBackfill = (entry: DiaryEntry): boolean =>
   entry.isPartial || (entry.kind === 'voice' && !entry.audioAssetId && !entry.audioUrl && !entry.pendingSync);
 
-/** Null when the server has nothing to add. */
-function backfilled(remote: DiaryEntry, local: DiaryEntry): DiaryEntry | null {
-  if (remote.isPartial) return null;
-  if (local.isPartial) return { ...remote, text: local.text, textUnsent: local.textUnsent };
-  if (!remote.audioAssetId && !remote.audioUrl) return null;
+/** What the metadata adds to the entry; null when that is nothing. */
+export function backfill(entry: DiaryEntry, metadata: MemoItemMetadata): DiaryEntryPatch | null {
+  const { audio_asset_id: audioAssetId, audio_url: audioUrl } = metadata;
+  if (!entry.isPartial && !audioAssetId && !audioUrl) return null;
   return {
-    ...local,
-    audioAssetId: remote.audioAssetId,
-    audioUrl: remote.audioUrl,
-    durationMs: local.durationMs || remote.durationMs,
-    mimeType: local.mimeType || remote.mimeType,
-    storageKey: local.storageKey || remote.id,
+    id: entry.id,
+    ...(entry.isPartial && { image: metadata.cover_image, isPartial: undefined }),
+    audioAssetId: audioAssetId || undefined,
+    audioUrl: audioUrl || undefined,
+    durationMs: entry.durationMs || metadata.duration_ms || undefined,
+    mimeType: entry.mimeType || metadata.mime_type || undefined,
+    ...(entry.kind === 'voice' && { storageKey: entry.storageKey || entry.id }),
   };
 }
 
-/** The entries to write: new ones, and local ones with their missing fields added. */
-export function pulledChanges(
-  remoteEntries: readonly DiaryEntry[],
-  localEntries: readonly DiaryEntry[],
-  tombstones: ReadonlySet<string>,
-): DiaryEntry[] {
-  const localById = new Map(localEntries.map((entry) => [entry.id, entry]));
-  return remoteEntries.flatMap((remote) => {
-    const local = localById.get(remote.id);
-    if (!local) return tombstones.has(remote.id) ? [] : remote;
-    return (needsBackfill(local) && backfilled(remote, local)) || [];
+interface PulledTexts {
+  /** By memo id. */
+  texts: ReadonlyMap<string, string>;
+  /** The entries from before the texts were requested. What was edited or sent since then is newer. */
+  snapshot: readonly DiaryEntry[];
+  /** False for the texts of old app versions, which may hold the only copy of something: they are sent, to be joined. */
+  isCompared: boolean;
+}
+
+/** The entries with the texts that other devices have given them. Those with an unsent edit stay as they are. */
+export function withPulledTexts<Entry extends DiaryEntry | StoredDiaryEntry>(
+  entries: readonly Entry[],
+  { texts, snapshot, isCompared }: PulledTexts,
+): readonly Entry[] {
+  const isSettled = ({ pendingSync, textUnsent }: StoredDiaryEntry | DiaryEntry) =>
+    !pendingSync && !textUnsent;
+  const settledTexts = new Map(snapshot.filter(isSettled).map(({ id, text }) => [id, text]));
+  const updated = entries.map((entry) => {
+    const text = texts.get(entry.id) ?? entry.text ?? '';
+    if (text === (entry.text ?? '') || !isSettled(entry)) return entry;
+    if (!isCompared) return { ...entry, textUnsent: true };
+    return settledTexts.has(entry.id) && settledTexts.get(entry.id) === entry.text
+      ? { ...entry, text }
+      : entry;
   });
+  return updated.some((entry, index) => entry !== entries[index]) ? updated : entries;
 }

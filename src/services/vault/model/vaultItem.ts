@@ -35,6 +35,8 @@ export interface CreativeVaultItem {
   image_url: string | null;
   metadata: MemoItemMetadata | null;
   created_at: string;
+  /** Equal to `created_at` until the row is changed. */
+  updated_at: string;
 }
 
 export interface VaultMemoPayload {
@@ -43,6 +45,10 @@ export interface VaultMemoPayload {
   body: string | null;
   image_url: null;
   metadata: MemoItemMetadata;
-  /** Refuses with 404 to create the memo, which may have been deleted elsewhere. */
-  must_exist?: boolean;
+  /** When a new memo was written. */
+  created_at?: string;
+  /** For the first upload: if it has arrived before, the stored memo stays as it is. */
+  is_new?: true;
+  /** For an edit: refused with 404 if the memo was deleted, and with `TEXT_CHANGED` if its text is another by now. */
+  replaced_text?: string;
 }
