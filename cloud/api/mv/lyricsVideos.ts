@@ -85,7 +85,6 @@ export const lyricsVideos: RouteModule = (routes, { db, jobs }) => {
       mv_asset_type: 'lyrics_video',
       mv_module: 'simple_lyrics_video',
       duration_seconds: seconds,
-      source_background_image_url: background.url,
     };
     const job = await render(
       c,

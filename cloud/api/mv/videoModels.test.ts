@@ -99,6 +99,34 @@ it('refuses a lyric video of someone else’s files, and one that would not fit 
   expect(await owner.spent()).toBe(0);
 });
 
+it('names the image behind the lyrics nowhere in the data of the video', async () => {
+  const { account, list } = await customer();
+  const upload = async (fields: Record<string, string | File>) =>
+    (await postForm(account, '/api/mureka/files/upload', fields)).id;
+  const body = {
+    title: '歌',
+    upload_audio_id: await upload({ purpose: 'audio', source_url: tuneUrl('song', 3) }),
+    background_id: await upload({ purpose: 'lyrics-video', file }),
+    aspect_ratio: '9:16',
+    layout: 'layout_1',
+  };
+  let isDone = false;
+  const done = cloud.world
+    .callAs(account, 'POST', '/api/mureka/generate/lyrics-video', body)
+    .finally(() => (isDone = true));
+  while (!isDone) {
+    await cloud.world.advanceClock(1000);
+    await list();
+  }
+  await done;
+  const [video] = await cloud.db.query<{ metadata: object; video_url: string }>(
+    "select metadata, video_url from mv_vault_items where user_id = $1 and title = '歌'",
+    [account.profileId],
+  );
+  expect(video!.video_url).toContain('/films/');
+  expect(JSON.stringify(video)).not.toContain('/uploads/');
+});
+
 it.each([
   ['audio', 'notes.mp3'],
   ['image', 'notes.jpg'],

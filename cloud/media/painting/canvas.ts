@@ -22,6 +22,8 @@ export interface Easel {
   /** Pixels per unit. */
   unit: number;
   size: Size;
+  /** Whether no people may appear in the scenery. */
+  isDeserted?: boolean;
 }
 
 /** The share of a portrait image's extra height that is added at the top. */

@@ -73,6 +73,7 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
     { ...palette, ...(weather && foliage[weather]), fur: motif.fur && furs[motif.fur] },
     random,
   );
+  easel.isDeserted = motif.unwanted.includes('person');
   const ground = pictures.place ? placeBackdrop(easel, pictures.place) : places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot), pictures.leads);

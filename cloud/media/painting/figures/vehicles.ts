@@ -95,7 +95,13 @@ export function drawCar(ctx: Context, colour: string): void {
 }
 
 /** A carriage with people behind its lit windows; wider than the image. */
-export function drawTrain(ctx: Context, colour: string, light: string, random: () => number): void {
+export function drawTrain(
+  ctx: Context,
+  colour: string,
+  light: string,
+  random: () => number,
+  isEmpty = false,
+): void {
   const [length, height] = [4.6, 0.72];
   ctx.box('#22212c', -length / 2, -0.12, length, 0.07);
   for (let wheel = 0; wheel < 12; wheel++)
@@ -119,7 +125,7 @@ export function drawTrain(ctx: Context, colour: string, light: string, random: (
     }
     ctx.box('#2b3140', x - 0.01, -0.69, 0.26, 0.29, 0.03);
     ctx.box(vertical(-0.68, -0.4, light, mix(light, '#e9a45c', 0.45)), x, -0.68, 0.24, 0.27, 0.025);
-    if (random() < 0.55) {
+    if (random() < 0.55 && !isEmpty) {
       ctx.oval('#3a2f3e', x + 0.12, -0.53, 0.034, 0.042);
       ctx.blob('#3a2f3e', [x + 0.05, -0.412, x + 0.07, -0.475, x + 0.17, -0.475, x + 0.19, -0.412]);
     }

@@ -238,7 +238,7 @@ export const corner: Place = (easel) => {
 
 /** A train waits at an open platform. */
 export const platform: Place = (easel) => {
-  const { ctx, palette, left, right, bottom, random } = easel;
+  const { ctx, palette, left, right, bottom, random, isDeserted } = easel;
   sky(easel);
   if (random() < 0.4) sun(easel, 0.08);
   clouds(easel, 0.05, 0.4, 4, 0.6);
@@ -260,7 +260,7 @@ export const platform: Place = (easel) => {
     ]);
   relief(easel, { rim: 0.3, volume: 0.2 }, (layer) =>
     layer.at(0.5 + (random() - 0.5) * 0.3, 0.84, 0.47, () =>
-      drawTrain(layer, palette.accent, palette.light, random),
+      drawTrain(layer, palette.accent, palette.light, random, isDeserted),
     ),
   );
   fillDown(
@@ -304,6 +304,7 @@ export const stage: Place = (easel) => {
     y: 0.86,
     height: 0.5,
     front: () => {
+      if (easel.isDeserted) return;
       const crowd = mix(dark, palette.mid, 0.08);
       for (let person = 0; person < 17; person++) {
         const [x, y] = [
