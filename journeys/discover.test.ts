@@ -227,6 +227,30 @@ test('a web bundle is installed from the update dialog only with a valid signatu
   expect(await calls('CapacitorUpdater.download')).toMatchObject([{ version: '1.4.0' }]);
 });
 
+test('the music page is found again as it was left', async () => {
+  const { page, open } = await stillPhone();
+  await open('/music-mv');
+  await press(page, '总榜');
+  await press(page, '下一页');
+  await page.locator('.insp-track-rank').getByText('16').waitFor();
+  const scroller = page.locator('.insp-content');
+  const scrollTop = () => scroller.evaluate((element) => element.scrollTop);
+  await scroller.evaluate(
+    (element) =>
+      new Promise((resolve) => {
+        element.addEventListener('scroll', resolve, { once: true });
+        element.scrollTo(0, 200);
+      }),
+  );
+  await page.locator('.nav-item', { hasText: '灵感' }).click();
+  await scroller.waitFor({ state: 'detached' });
+  await page.locator('.nav-item', { hasText: '音乐' }).click();
+  await page.locator('.insp-track-rank').getByText('16').waitFor();
+  await page.getByRole('button', { name: '总榜', pressed: true }).waitFor();
+  // Not exactly 200: the chart may have changed.
+  await expect.poll(scrollTop).toBeGreaterThan(0);
+});
+
 test('the music page turns its chart, keeps a like, undoes a refused one and plays the hot 30', async () => {
   const { page, open, world, crashes } = await stillPhone();
   await open('/music-mv?guide=firepower');

@@ -44,15 +44,13 @@ export default function MusicInspirationPage() {
     <main className="insp-page">
       <MusicBackdrop />
       <MusicHeader />
-      <div className="insp-content">
-        <MusicTabView
-          likedIds={likedIds}
-          onToggleLike={toggleLibraryLike}
-          onSongClick={openChartSong}
-          onPlaylistClick={openPlaylist}
-          showToast={showToast}
-        />
-      </div>
+      <MusicTabView
+        likedIds={likedIds}
+        onToggleLike={toggleLibraryLike}
+        onSongClick={openChartSong}
+        onPlaylistClick={openPlaylist}
+        showToast={showToast}
+      />
       <MusicDetailDrawer open={isDrawerOpen} onClose={closeDrawer}>
         {playlist && (
           <PlaylistDetailSheet

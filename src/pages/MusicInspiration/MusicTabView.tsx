@@ -1,6 +1,10 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
+import { useScrollMemory } from '@/features/works/useScrollMemory';
+import { userStore } from '@/lib/state/userStore';
 import type { PlaylistSummary } from '@/services/music/playlists';
+import { useAuth } from '@/state/auth';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { AdCarousel } from './AdCarousel';
 import { type ChartSong, chartSongToTrack } from './charts/chartItems';
@@ -10,11 +14,18 @@ import { HotTrackPages } from './charts/HotTrackPages';
 import { useMusicCharts } from './charts/useMusicCharts';
 import './MusicTabView.css';
 
+const NO_SONGS: ChartSong[] = [];
+
 const CHART_TABS = [
   { chart: 'hot', label: 'subTabHot' },
   { chart: 'weekly', label: 'subTabWeekly' },
   { chart: 'overall', label: 'subTabOverall' },
 ] as const;
+
+type Chart = (typeof CHART_TABS)[number]['chart'];
+
+/** Where the user has left the charts, for as long as the app runs. */
+const places = userStore(() => ({ chart: 'hot' as Chart, page: 0, songCount: 0 }));
 
 interface MusicTabViewProps {
   likedIds: ReadonlySet<string>;
@@ -52,12 +63,22 @@ export function MusicTabView({
   const { t } = useTranslation('inspiration');
   const { play } = useMusicPlayerControls();
   const { playlists, songs } = useMusicCharts();
-  const [tab, setTab] = useState<(typeof CHART_TABS)[number]['chart']>('hot');
+  const userId = useAuth().user?.id ?? '';
+  const place = places(userId);
+  const tab = useStore(place, ({ chart }) => chart);
   const [tabTaps, setTabTaps] = useState(0);
+  const { items = NO_SONGS } = songs[tab];
+  const scroll = useScrollMemory(`${userId}:music`, items);
 
-  function selectTab(chart: typeof tab): void {
-    setTab(chart);
+  function selectTab(chart: Chart): void {
+    place.setState({ chart, page: 0 });
     setTabTaps(tabTaps + 1);
+  }
+
+  /** A chart of another length starts at the first page. */
+  function leftPage(): number {
+    const { page, songCount } = place.getState();
+    return songCount === items.length ? page : 0;
   }
 
   function playSong(song: ChartSong): void {
@@ -65,7 +86,7 @@ export function MusicTabView({
   }
 
   return (
-    <>
+    <div ref={scroll.list} className="insp-content" onScroll={scroll.save}>
       <SectionHeading title={t('sectionPlaylists')} english="Playlists" />
       <FeaturedPlaylists list={playlists} onOpen={onPlaylistClick} />
 
@@ -85,9 +106,10 @@ export function MusicTabView({
           </button>
         ))}
       </div>
-      {/* A tap on a tab, or a chart of another length, starts at the first page. */}
       <HotTrackPages
-        key={`${tabTaps}:${songs[tab].items?.length}`}
+        key={`${tabTaps}:${items.length}`}
+        initialPage={leftPage()}
+        onPage={(page) => place.setState({ page, songCount: items.length })}
         chart={songs[tab]}
         likedIds={likedIds}
         onOpen={onSongClick}
@@ -95,6 +117,6 @@ export function MusicTabView({
         onToggleLike={onToggleLike}
       />
       <AdCarousel />
-    </>
+    </div>
   );
 }

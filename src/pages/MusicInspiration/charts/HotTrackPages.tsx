@@ -1,9 +1,11 @@
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { MusicCoverThumbnail } from '@/components/media/MusicCoverThumbnail/MusicCoverThumbnail';
 import { HeartIcon, PlayTriangleIcon } from '@/components/media/markIcons';
 import { useCarousel } from '@/lib/gestures/useCarousel';
 import { twoDigits } from '@/lib/numbers';
+import { useLatest } from '@/lib/react/useLatest';
 import { librarySongKeyBase } from '@/services/music/coverKeys';
 import type { CachedList } from '../useCachedList';
 import { type ChartSong, chartRowFields } from './chartItems';
@@ -28,6 +30,7 @@ function TrackRow({ song, position, ...actions }: SongActions & { song: ChartSon
   return (
     <li
       className="insp-track insp-fade-in"
+      data-card-id={song.id}
       style={{ animationDelay: `${(position % PAGE_SIZE) * STAGGER_MS}ms` }}
     >
       <button type="button" className="insp-track-main" onClick={() => actions.onOpen(song)}>
@@ -67,7 +70,13 @@ function TrackRow({ song, position, ...actions }: SongActions & { song: ChartSon
   );
 }
 
-export function HotTrackPages({ chart, ...actions }: SongActions & { chart: CachedList<ChartSong> }) {
+interface HotTrackPagesProps extends SongActions {
+  chart: CachedList<ChartSong>;
+  initialPage: number;
+  onPage: (page: number) => void;
+}
+
+export function HotTrackPages({ chart, initialPage, onPage, ...actions }: HotTrackPagesProps) {
   const { items: songs, hasFailed, reload } = chart;
   const { t } = useTranslation('inspiration');
   const pageCount = Math.ceil((songs?.length ?? 0) / PAGE_SIZE);
@@ -77,7 +86,11 @@ export function HotTrackPages({ chart, ...actions }: SongActions & { chart: Cach
     hasNext,
     step,
     swipeProps,
-  } = useCarousel({ count: pageCount, swipe: SWIPE });
+  } = useCarousel({ count: pageCount, swipe: SWIPE, initialIndex: initialPage });
+  const latestOnPage = useLatest(onPage);
+  useEffect(() => {
+    if (pageCount > 0) latestOnPage.current(page);
+  }, [page, pageCount, latestOnPage]);
   if (!songs && hasFailed) return <LoadFailed small onRetry={reload} />;
   if (!songs?.length) return <p className="insp-notice">{t(songs ? 'emptyLibrary' : 'loadingText')}</p>;
 
