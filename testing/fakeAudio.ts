@@ -4,6 +4,7 @@ export class FakeAudio extends EventTarget {
   duration = Number.NaN;
   paused = true;
   ended = false;
+  seeking = false;
   error: object | null = null;
   /** Every loaded source, oldest first. */
   readonly sources: string[] = [];

@@ -58,6 +58,7 @@ export function createNativeEngine(host: EngineHost): PlaybackEngine {
   }
 
   function seekTo(seconds: number): void {
+    session.setClock({ currentTime: seconds });
     void send(() => VesaroMusicPlayer.seek({ positionMs: Math.round(seconds * 1000) }));
   }
 

@@ -68,6 +68,19 @@ test.each([false, true])(
   },
 );
 
+test('a slow seek shows its target until the sound is there', async () => {
+  const player = openPlayer();
+  await player.play(song('a'));
+  player.audio.playTo(6);
+  player.seek(0.5);
+  player.audio.seeking = true;
+  player.audio.playTo(7);
+  expect(player.clock().currentTime).toBe(60);
+  player.audio.seeking = false;
+  player.audio.playTo(60.2);
+  expect(player.clock().currentTime).toBe(60.2);
+});
+
 test('another sound pauses the music, and is paused by it', async () => {
   const player = openPlayer();
   await player.play(song('a'));

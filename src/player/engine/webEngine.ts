@@ -82,7 +82,8 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
   }
 
   function onTimeUpdate(): void {
-    if (!isUsable()) return;
+    // On a slow line a seek takes long, and the clock shows its target already.
+    if (!isUsable() || audio.seeking) return;
     const { currentTime, duration } = audio;
     session.setClock({ currentTime });
     host.playedTo(currentTime);
@@ -144,7 +145,9 @@ export function createWebEngine(host: EngineHost, audio: HTMLAudioElement = new 
     skip: host.step,
 
     seek(fraction) {
-      if (Number.isFinite(audio.duration)) audio.currentTime = fraction * audio.duration;
+      if (!Number.isFinite(audio.duration)) return;
+      audio.currentTime = fraction * audio.duration;
+      session.setClock({ currentTime: audio.currentTime });
     },
 
     // Nothing to do: the mode is read when a track ends.
