@@ -48,6 +48,20 @@ it('takes birth data on the wheels, and saves them only with a chart', async () 
   expect(crashes).toEqual([]);
 });
 
+it('shows the birth data that another device has saved before it replaces them', async () => {
+  const birth = { birth_year: 1990, birth_month: 5, birth_day: 31, birth_calendar: 'solar', gender: 1 };
+  const profile = { ...birth, birth_hour: 12, birth_minute: 0, birth_timezone: 'Asia/Shanghai' };
+  const { page, open, world, account } = await signedInPhone({ reducedMotion: 'reduce', profile });
+  await open('/profile?from=edit');
+  await turn(page, '年', '1991');
+  await world.updateProfile(account, { birth_year: 1989, birth_hour: 8, gender: 0 });
+  await press(page, '确认无误');
+  await page.getByRole('alert').getByText('1989/05/31 08:00 · ☉ 阳历 · ♀ 女').waitFor();
+  await untilWheelShows(page, '年', '1991');
+  await press(page, '确认无误');
+  await page.waitForURL(/soul-archive/);
+});
+
 it('advances the invitation task when a friend enters the code', async () => {
   const inviter = await newcomerPhone();
   await inviter.open('/task-center');

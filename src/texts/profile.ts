@@ -199,6 +199,11 @@ export const profile = {
     'zh-TW': '出生資訊已在其他裝置上更新，請核對後再次確認',
     en: 'Your birth data was changed on another device. Please check it and confirm again.',
   },
+  error_replaced_elsewhere: {
+    'zh-CN': '出生信息已在其他设备上改为：{{data}}。再次确认将改用上面填写的内容',
+    'zh-TW': '出生資訊已在其他裝置上改為：{{data}}。再次確認將改用上面填寫的內容',
+    en: 'Another device has changed your birth data to: {{data}}. Confirm again to replace it with what you entered above.',
+  },
   error_operation_failed: {
     'zh-CN': '操作失败，请重试',
     'zh-TW': '操作失敗，請重試',

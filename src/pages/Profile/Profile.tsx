@@ -1,13 +1,15 @@
+import type { TFunction } from 'i18next';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { withLineBreaks } from '@/lib/dom/lineBreaks';
+import { twoDigits } from '@/lib/numbers';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { hasBirthDate, ProfileChangedError, useAuth } from '@/state/auth';
 import { BirthFields } from './BirthFields';
 import { BirthStarfield } from './BirthStarfield';
-import { calculationRequest } from './birthForm';
+import { type BirthForm, calculationRequest } from './birthForm';
 import { SignPreview } from './SignPreview';
 import { saveBirthData, saveFailureText } from './saveBirthData';
 import { useBirthForm } from './useBirthForm';
@@ -33,6 +35,16 @@ function Verse({ text }: { text: string }) {
   );
 }
 
+const birthSummary = (
+  { calendar, gender, year, month, day, hour, minute }: BirthForm,
+  t: TFunction<'profile'>,
+): string =>
+  [
+    `${[year, twoDigits(month), twoDigits(day)].join('/')} ${twoDigits(hour)}:${twoDigits(minute)}`,
+    t(`${calendar}_calendar_label`),
+    t(gender === 1 ? 'gender_male' : 'gender_female'),
+  ].join(' · ');
+
 function BirthPage({ children }: { children: ReactNode }) {
   return (
     <main className="birth-page">
@@ -47,9 +59,9 @@ export default function Profile() {
   const navigate = useNavigate();
   const auth = useAuth();
   const from = useSearchParams()[0].get('from');
-  const { form, seen, seeNewest, change, forget } = useBirthForm(auth.profile, from === 'edit');
+  const { form, seen, replacement, showNewest, change, forget } = useBirthForm(auth.profile, from === 'edit');
   const [status, setStatus] = useState<keyof typeof CONFIRM_TEXTS>('idle');
-  const [error, setError] = useState('');
+  const [failure, setFailure] = useState<unknown>(null);
   const isLocked = status !== 'idle';
 
   useTimeout(status === 'saved', LEAVE_AFTER_SAVE_MS, () =>
@@ -58,17 +70,17 @@ export default function Profile() {
 
   async function save(): Promise<void> {
     setStatus('submitting');
-    setError('');
+    setFailure(null);
     try {
       await saveBirthData(calculationRequest(form), seen, auth);
       forget();
       setStatus('saved');
-    } catch (failure) {
-      if (failure instanceof ProfileChangedError) {
+    } catch (error) {
+      if (error instanceof ProfileChangedError) {
         await auth.reloadProfile();
-        seeNewest();
+        showNewest();
       }
-      setError(saveFailureText(failure));
+      setFailure(error);
       setStatus('idle');
     }
   }
@@ -85,13 +97,18 @@ export default function Profile() {
     );
   }
 
+  const errorText =
+    failure instanceof ProfileChangedError && replacement
+      ? t('error_replaced_elsewhere', { data: birthSummary(replacement, t) })
+      : failure !== null && saveFailureText(failure);
+
   return (
     <BirthPage>
       <Verse text={t('page_verse')} />
       <BirthFields form={form} onChange={change} />
       <SignPreview form={form} />
       <p className="birth-notice">{t('warning_message')}</p>
-      <ErrorLine text={error} />
+      <ErrorLine text={errorText || null} />
       <div className="birth-actions">
         <button
           type="button"

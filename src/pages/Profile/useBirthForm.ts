@@ -10,7 +10,7 @@ const FALLBACK_TIME_ZONE = 'Asia/Shanghai';
 interface Entered {
   form: BirthForm;
   /** The profile's birth data at that time. */
-  over: JsonRecord | null;
+  over: JsonRecord;
 }
 
 /**
@@ -33,17 +33,26 @@ export function useBirthForm(profile: JsonRecord | null, isFilled = true) {
     if (!isEdited) fill(stored);
   }
 
+  const [isNewestShown, setNewestShown] = useState(false);
+  const newest = birthDataOf(profile ?? {});
+  const over = entered?.over ?? newest;
+
   return {
     form,
     /** The stored birth data that the user knows. A save must not replace newer ones unnoticed. */
-    seen: entered?.over ?? profile ?? {},
-    seeNewest: () => keep((earlier) => earlier && { ...earlier, over: null }),
+    seen: isNewestShown ? newest : over,
+    /** What another device has stored since the user began, once it is to be shown. */
+    replacement:
+      isNewestShown && JSON.stringify(over) !== JSON.stringify(newest)
+        ? { ...form, ...storedBirthFields(newest, isValidTimeZone) }
+        : null,
+    showNewest: () => setNewestShown(true),
     change(fields: Partial<BirthForm>): void {
       setEdited(true);
       fill(fields);
       keep((earlier) => ({
         form: { ...(earlier?.form ?? form), ...fields },
-        over: earlier?.over ?? birthDataOf(profile ?? {}),
+        over: earlier?.over ?? newest,
       }));
     },
     forget: () => forget(),
