@@ -70,8 +70,8 @@ export function openAddPointModal(
   chart: LifeChart,
   initial: PointTexts = { x: '', y: '' },
 ): void {
-  const x = createField('时间 (年.月)', { value: initial.x });
-  const y = createField('幅度 (数值)', { value: initial.y, placeholder: '输入数值' });
+  const x = createCheckedField('时间 (年.月)', initial.x, parseXInput);
+  const y = createCheckedField('幅度 (数值)', initial.y, parseDecimal, '输入数值');
   openModal({
     title: '添加数据点',
     content: [createElement('div', 'life-field-pair', x.element, y.element)],
@@ -84,8 +84,13 @@ export function openAddPointModal(
   });
 }
 
-function createCheckedField(label: string, value: string, parse: (text: string) => number | null) {
-  const field = createField(label, { value });
+function createCheckedField(
+  label: string,
+  value: string,
+  parse: (text: string) => number | null,
+  placeholder = '',
+) {
+  const field = createField(label, { value, placeholder });
   field.input.addEventListener('input', () => {
     field.input.ariaInvalid = String(parse(field.input.value) === null);
   });

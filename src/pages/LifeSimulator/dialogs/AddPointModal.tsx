@@ -1,6 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import type { ChartPoint } from '@/services/insight/model/lifeChart/chart';
-import { type PointTexts, parsePoint } from '@/services/insight/model/lifeChart/notation';
+import {
+  type PointTexts,
+  parseDecimal,
+  parsePoint,
+  parseXInput,
+} from '@/services/insight/model/lifeChart/notation';
 import { useKeptState } from '@/state/keptState';
 import { Field, FormDialog } from './FormDialog';
 
@@ -39,12 +44,19 @@ export function AddPointModal({ chartId, initial, onConfirm, onClose }: AddPoint
       }}
     >
       <div className="life-field-pair">
-        <Field name="x" label={t('label_time_year_month')} value={texts.x} onText={(x) => edit({ x })} />
+        <Field
+          name="x"
+          label={t('label_time_year_month')}
+          value={texts.x}
+          aria-invalid={texts.x !== '' && parseXInput(texts.x) === null}
+          onText={(x) => edit({ x })}
+        />
         <Field
           name="y"
           label={t('label_value')}
           placeholder={t('placeholder_value')}
           value={texts.y}
+          aria-invalid={texts.y !== '' && parseDecimal(texts.y) === null}
           onText={(y) => edit({ y })}
         />
       </div>

@@ -1,5 +1,5 @@
 import { DEFAULT_SPAN_YEARS, getChartRange, type LifeChart, uid, validRange } from './chart';
-import { parseDecimal } from './notation';
+import { parseYears } from './notation';
 
 /** The create dialog's fields. */
 export interface ChartTexts {
@@ -9,13 +9,13 @@ export interface ChartTexts {
 }
 
 export function plainChart(texts: ChartTexts, defaultName: string, colorIdx: number): LifeChart {
-  const start = parseDecimal(texts.start) ?? 0;
+  const start = parseYears(texts.start) ?? 0;
   return {
     id: uid(),
     name: texts.name.trim() || defaultName,
     points: [{ x: start, y: 0 }],
     type: 'normal',
-    ...validRange(start, parseDecimal(texts.end) ?? DEFAULT_SPAN_YEARS),
+    ...validRange(start, parseYears(texts.end) ?? DEFAULT_SPAN_YEARS),
     colorIdx,
   };
 }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { getChartRange, normalizeChartColors } from './chart';
 import { createChartStore } from './chartStore';
-import { fmtX, parseXInput } from './notation';
+import { fmtX, parseDecimal, parseXInput } from './notation';
 import { pointTextsAt, ticksBetween } from './plot';
 import { scaleView, zoomView } from './view';
 import { computeYRange, waveOf } from './wave';
@@ -26,11 +26,19 @@ it.each([
   ['-0.6', '0.6'],
   ['３０。６', '30.6'],
   ['−８．１０', '-8.10'],
+  ['30,6', '30.6'],
+  ['30，6', '30.6'],
 ])('reads the time %j as %s', (text, written) => expect(fmtX(parseXInput(text)!)).toBe(written));
 
 it.each(['', '.5', '25.x', 'abc', '9'.repeat(400)])('refuses the time %#', (text) =>
   expect(parseXInput(text)).toBeNull(),
 );
+
+it.each([
+  ['－１２。5', -12.5],
+  ['1,000', null],
+  ['1，5', null],
+])('reads the value %j as %s', (text, value) => expect(parseDecimal(text)).toBe(value));
 
 it('eases between points, is flat beyond them and steps where two share a time', () => {
   const charts = read(plain('a', [20, 0], [0, 0], [10, 4], [10, 8]));
@@ -96,7 +104,7 @@ it('reorders, merges in the order picked, and undoes the last ten edits', () => 
   store.reorder('D', 'C');
   store.merge(['C', 'A']);
   expect(names()).toEqual(['B', 'D', 'C', 'A', 'C + A']);
-  for (let count = 0; count < 8; count++) store.create({ name: ' ', start: '90', end: '' }, (n) => `#${n}`);
+  for (let count = 0; count < 8; count++) store.create({ name: ' ', start: '90,0', end: '' }, (n) => `#${n}`);
   expect(store.getState().charts[5]).toMatchObject({
     name: '#6',
     rangeStart: 90,

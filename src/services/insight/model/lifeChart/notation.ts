@@ -15,12 +15,19 @@ const finiteOrNull = (value: number): number | null => (Number.isFinite(value) ?
 const withPlainDigits = (text: string): string =>
   text.normalize('NFKC').replaceAll('。', '.').replaceAll('−', '-');
 
+/** Many keyboards offer only a comma. */
+const withPoint = (text: string): string => withPlainDigits(text).replaceAll(',', '.');
+
+/** Refuses commas, because "1,000" is a thousand for some people and one for others. */
 export const parseDecimal = (text: string): number | null =>
-  finiteOrNull(Number.parseFloat(withPlainDigits(text)));
+  finiteOrNull(Number.parseFloat(withPlainDigits(text).includes(',') ? '' : withPlainDigits(text)));
+
+/** The start or end of a chart, in decimal years. */
+export const parseYears = (text: string): number | null => parseDecimal(withPoint(text));
 
 /** Reads "year.month": "8.5" is year 8, month 5, and "8.10" is year 8, month 10. */
 export function parseXInput(text: string): number | null {
-  const [year = '', month = ''] = withPlainDigits(text).trim().split('.');
+  const [year = '', month = ''] = withPoint(text).trim().split('.');
   const months = month ? clamp(Number.parseInt(month, 10), 1, MONTHS) : 0;
   return finiteOrNull(Number.parseInt(year, 10) + months / MONTHS);
 }
