@@ -10,6 +10,7 @@ import {
   type BeatSegmentPlan,
   normalizeBeatSegmentPlan,
 } from '../../../src/services/mv/model/plans/beatSegmentPlan';
+import { sceneBasisOf } from '../../../src/services/mv/model/plans/scenePlan';
 import { normalizeMvSong } from '../../../src/services/mv/model/song/song';
 import { HttpError, type Queries } from '../../contract';
 import { writeDraft } from './drafts';
@@ -117,12 +118,8 @@ function withSegmentTexts(held: BeatSegmentPlan, sent: unknown): BeatSegmentPlan
   return normalizeBeatSegmentPlan({ ...plan, segments });
 }
 
-const plannedFrom = (plan: BeatSegmentPlan | null, draft: Draft): string =>
-  JSON.stringify([
-    plan?.status,
-    plan?.segments.map((segment) => [segment.start_ms, segment.end_ms, segment.visual_description]),
-    trimmedTextList(draft.selectedCharacters).sort(),
-  ]);
+const plannedFrom = (plan: BeatSegmentPlan | null, { selectedCharacters }: Draft): string =>
+  sceneBasisOf(plan, trimmedTextList(selectedCharacters));
 
 /**
  * An autosave that was sent before a confirmation can arrive after it, and must not undo it. The page can't plan

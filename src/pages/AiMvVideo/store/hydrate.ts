@@ -72,11 +72,9 @@ export function hydrateWorkflowFromProject(
 
 /** Continues from what an earlier visit couldn't save, with the results that the server has now. */
 export function resumeUnsentWork(workspace: Workspace, { draft }: SavedWork): void {
-  const cells = cellsOfDraft(draft);
   workspace.set((state) => ({
-    ...cells,
-    // The scenes and shots may have been drawn since this copy was kept.
-    scenePlan: cells.scenePlan ?? state.scenePlan,
+    ...cellsOfDraft(draft),
+    // The shots may have been drawn since this copy was kept.
     selectedStoryboards: selectionAfterDrawing(draft, state),
     unsentWork: null,
   }));

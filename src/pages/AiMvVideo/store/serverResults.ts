@@ -5,7 +5,11 @@ import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflo
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
 import { hasSameCut, withSegmentEdits } from '@/services/mv/model/plans/beatSegmentPlan';
-import { isSameScenePlan, mergeConfirmedSceneStates } from '@/services/mv/model/plans/scenePlan';
+import {
+  isSameScenePlan,
+  mergeConfirmedSceneStates,
+  sceneBasisOf,
+} from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { cellsOfDraft, type DraftCells, pick } from './draftCells';
@@ -225,5 +229,11 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
       former.selectedStoryboards,
       state.selectedStoryboards,
     );
-  return { ...newest, ...own, project: record };
+  const merged = { ...newest, ...own };
+  // Only the server plans and draws scenes; a page drops them when it changes what they were planned from.
+  const [basis, newestBasis] = [merged, newest].map(({ beatSegmentPlan, selectedCharacters }) =>
+    sceneBasisOf(beatSegmentPlan, selectedCharacters),
+  );
+  const scenes = pick(basis === newestBasis ? newest : state, ['scenePlan', 'sceneAssetCandidates']);
+  return { ...merged, ...scenes, project: record };
 }

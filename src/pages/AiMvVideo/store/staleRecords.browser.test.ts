@@ -134,3 +134,18 @@ it('shows scenes that were planned after the device’s copy was kept', async ()
     scenePlan: { locations: [{}] },
   });
 });
+
+it('doesn’t bring back scenes that an edit had dropped before a reload', async () => {
+  const plan = storedBeatPlan({ status: 'confirmed' });
+  const { workspace, server, get, open } = await openStep({ initialBeatSegmentPlan: plan });
+  const recover = server.cut('PATCH');
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  await pass(3000);
+  disposeUserStores();
+  await open('p');
+  const edited = { beatSegmentPlan: { status: 'draft', segments: [{ visual_description: 'Typed' }, {}] } };
+  expect(get()).toMatchObject({ ...edited, scenePlan: null });
+  recover();
+  await pass(10_000);
+  expect(server.draftOf('p')).toMatchObject({ ...edited, scenePlan: null });
+});

@@ -10,6 +10,7 @@ import {
   trimmedTextMap,
 } from '../fields';
 import { aliased, documentOf, each, listOf, recordOf } from '../schema';
+import type { BeatSegmentPlan } from './beatSegmentPlan';
 
 /** How long a project is polled while only scenes are pending. */
 export const SCENE_POLL_WINDOW_MS = 15 * 60_000;
@@ -51,6 +52,14 @@ export type ScenePlan = NonNullable<ReturnType<typeof normalizeScenePlan>>;
 
 export const sceneStatesOf = (plan: ScenePlan | null | undefined): SceneState[] =>
   plan?.locations.flatMap((location) => location.states) ?? [];
+
+/** What scenes are planned from, so that two drafts can be compared. */
+export const sceneBasisOf = (plan: BeatSegmentPlan | null, leadIds: readonly string[]): string =>
+  JSON.stringify([
+    plan?.status,
+    plan?.segments.map((segment) => [segment.start_ms, segment.end_ms, segment.visual_description]),
+    [...leadIds].sort(),
+  ]);
 
 const stateIdsOf = (plan: ScenePlan | null): string =>
   sceneStatesOf(plan)
