@@ -60,10 +60,13 @@ export interface Session {
 /** The start of a session and the lifetime of its first token; a request's variables contain both. */
 export type SessionTime = Pick<CloudEnv['Variables'], 'now' | 'tokenSeconds'>;
 
+/** An attempt to sign in; a request's variables contain it. */
+export type SignInAttempt = SessionTime & Pick<CloudEnv['Variables'], 'client'>;
+
 /** The account functions that the own API needs. */
 export interface AccountService {
   /** Null for a wrong number or password. */
-  phoneSession(phone: string, password: string, at: SessionTime): Promise<Session | null>;
+  phoneSession(phone: string, password: string, attempt: SignInAttempt): Promise<Session | null>;
   verifyPassword(authUid: string, password: string): Promise<boolean>;
   /** Ends every session and deletes the account, but not its profile. */
   remove(authUid: string): Promise<void>;
@@ -153,6 +156,8 @@ export interface CloudEnv {
     now: number;
     /** The lifetime of access tokens that this request issues. */
     tokenSeconds: number;
+    /** Tells apart callers who haven't signed in. */
+    client: string;
     /** The music capabilities whose state a test has set; all others are healthy. */
     capabilityStates: ReadonlyMap<string, string>;
   };

@@ -1,3 +1,5 @@
+import type { IncomingMessage } from 'node:http';
+
 /**
  * A placeholder for the services' own origin in the app's build and in stored URLs, so that one build and one
  * database work on every port. The server replaces it with the real origin in its responses.
@@ -30,6 +32,10 @@ export function originOf(host: string | undefined): string | null {
 /** Browsers send the calling page's origin in `Origin`; other clients and plain page loads send none. */
 export const isSameOrigin = (originHeader: string | undefined, ownOrigin: string): boolean =>
   originHeader === undefined || originHeader === ownOrigin;
+
+/** Tells callers apart. On one machine they all have the same address, but each site has a host name of its own. */
+export const clientOf = ({ socket, headers }: IncomingMessage): string =>
+  `${socket.remoteAddress} ${headers.host}`;
 
 export function withOrigin(text: string, origin: string): string {
   return text.replaceAll(LOCAL_ORIGIN, origin).replaceAll(localSocket, origin.replace('http', 'ws'));

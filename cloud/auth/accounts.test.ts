@@ -1,3 +1,5 @@
+import { once } from 'node:events';
+import { type IncomingMessage, request } from 'node:http';
 import type { AuthError } from '@supabase/supabase-js';
 import { afterAll, expect, it } from 'vitest';
 import { openCloud } from '../fixture';
@@ -13,6 +15,16 @@ const lastMail = async (to: string) => (await cloud.world.mails(to)).at(-1)!;
 /** A well-formed code that differs from the given one. */
 const otherCode = (code: string) => (code === '000000' ? '111111' : '000000');
 
+/** Calls as another caller. `fetch` ignores a host name in the headers. */
+async function statusFrom(name: string, path: string, body: object): Promise<number | undefined> {
+  const headers = { ...cloud.world.headers, host: `${name}.localhost` };
+  const call = request(`${cloud.world.origin}/auth/v1/${path}`, { method: 'POST', headers });
+  call.end(JSON.stringify(body));
+  const [reply] = (await once(call, 'response')) as [IncomingMessage];
+  reply.resume();
+  return reply.statusCode;
+}
+
 it('signs up with a mailed code, which works once', async () => {
   const { auth } = cloud.client();
   const email = newEmail();
@@ -27,11 +39,11 @@ it('signs up with a mailed code, which works once', async () => {
   const { code: token } = await lastMail(email);
   const verify = (code: string) => auth.verifyOtp({ email, token: code, type: 'signup' });
   expect(codeOf(await verify(otherCode(token)))).toBe('otp_expired');
-  if (first.code !== token) expect(codeOf(await verify(first.code))).toBe('otp_expired');
 
-  const verified = await verify(token);
+  // A second mail leaves the first one's code valid.
+  const verified = await verify(first.code);
   expect(verified.data.session?.user.email).toBe(email);
-  expect(codeOf(await verify(token))).toBe('otp_expired');
+  for (const used of [first.code, token]) expect(codeOf(await verify(used))).toBe('otp_expired');
   expect(codeOf(await auth.signUp(signUp))).toBe('user_already_exists');
   expect((await auth.getUser()).data.user?.email).toBe(email);
 });
@@ -45,16 +57,35 @@ it('limits guesses of codes and passwords', async () => {
     await auth.verifyOtp({ email: email!, token: otherCode(token), type: 'recovery' });
     await auth.signInWithPassword({ email: email!, password: `wrong-${guess}` });
   }
-  await auth.resetPasswordForEmail(email!);
   const enterNewCode = async () =>
     codeOf(await auth.verifyOtp({ email: email!, token: (await lastMail(email!)).code, type: 'recovery' }));
   expect(await enterNewCode()).toBe('over_request_rate_limit');
   const signIn = async () => codeOf(await auth.signInWithPassword({ email: email!, password }));
   expect(await signIn()).toBe('over_request_rate_limit');
+
+  // Somebody else's guesses don't lock the owner out.
+  expect(await statusFrom('owner', 'token?grant_type=password', { email, password })).toBe(200);
+  expect(await statusFrom('owner', 'verify', { email, token, type: 'recovery' })).toBe(200);
+
   await cloud.world.advanceClock(601_000);
   expect(await signIn()).toBeNull();
   await auth.resetPasswordForEmail(email!);
   expect(await enterNewCode()).toBeNull();
+});
+
+it('limits the guesses of all callers together, and the codes that a guess may hit', async () => {
+  const { email } = await cloud.world.createAccount();
+  for (let mail = 0; mail < 8; mail++) await cloud.client().auth.resetPasswordForEmail(email!);
+  const codes = (await cloud.world.mails(email!)).map(({ code }) => code);
+  expect(codes).toHaveLength(5);
+
+  const token = ['000000', '111111', '222222'].find((guess) => !codes.includes(guess));
+  const statuses: (number | undefined)[] = [];
+  for (let guess = 0; guess < 60; guess++) {
+    statuses.push(await statusFrom(`guest-${guess}`, 'verify', { email, token, type: 'recovery' }));
+  }
+  expect(statuses.filter((status) => status === 403)).toHaveLength(50);
+  expect(statuses.at(-1)).toBe(429);
 });
 
 it('counts parallel password guesses against the limit', async () => {

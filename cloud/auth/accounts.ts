@@ -1,7 +1,7 @@
-import type { AccountService, Caller, Database, Session, SessionTime } from '../contract';
+import type { AccountService, Caller, Database, Session, SessionTime, SignInAttempt } from '../contract';
 import { AuthError } from './authError';
 import { type Challenge, type CodePurpose, issueCode, type Mail, redeemCode, redeemLinkCode } from './codes';
-import { createLoginRateLimiter } from './loginRateLimiter';
+import { createGuessLimiter } from './loginRateLimiter';
 import { hashPassword, verifyPassword } from './passwords';
 import { createSessions } from './sessions';
 import type { Claims, TokenSigner } from './tokens';
@@ -15,20 +15,25 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
   const sessions = createSessions(db, signer);
 
   async function mailCode(user: UserRow, purpose: CodePurpose, challenge: Challenge | null, now: number) {
-    sendMail(await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now)));
+    const mail = await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now));
+    if (mail) sendMail(mail);
   }
 
-  const passwordLimiter = createLoginRateLimiter();
-  const codeLimiter = createLoginRateLimiter();
+  const passwordLimiter = createGuessLimiter();
+  const codeLimiter = createGuessLimiter();
 
-  async function userWithPassword(who: Identifier, password: string, now: number): Promise<UserRow | null> {
+  async function userWithPassword(
+    who: Identifier,
+    password: string,
+    attempt: SignInAttempt,
+  ): Promise<UserRow | null> {
     const name = Object.values(who)[0]!;
-    if (!passwordLimiter.tryAttempt(name, now)) {
+    if (!passwordLimiter.tryAttempt(name, attempt)) {
       throw new AuthError(429, 'over_request_rate_limit', '登录尝试过于频繁，请稍后再试');
     }
     const user = await findUser(db, who);
     if (!(await verifyPassword(password, user?.encrypted_password ?? null))) return null;
-    passwordLimiter.reset(name);
+    passwordLimiter.reset(name, attempt);
     return user;
   }
 
@@ -98,11 +103,11 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       });
     },
 
-    async signIn(who: Identifier, password: string, at: SessionTime): Promise<Session> {
-      const user = await userWithPassword(who, password, at.now);
+    async signIn(who: Identifier, password: string, attempt: SignInAttempt): Promise<Session> {
+      const user = await userWithPassword(who, password, attempt);
       if (!user) throw new AuthError(400, 'invalid_credentials', '账号或密码错误');
       if (!isConfirmed(user)) throw new AuthError(400, 'email_not_confirmed', '邮箱尚未验证');
-      return db.transaction((rows) => sessions.begin(rows, user.id, at));
+      return db.transaction((rows) => sessions.begin(rows, user.id, attempt));
     },
 
     /** Doesn't reveal whether the address has an account: without one there is simply no mail. */
@@ -113,18 +118,22 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
       }
     },
 
-    async verifyCode(email: string, purpose: CodePurpose, code: string, at: SessionTime): Promise<Session> {
+    async verifyCode(
+      email: string,
+      purpose: CodePurpose,
+      code: string,
+      attempt: SignInAttempt,
+    ): Promise<Session> {
       const address = emailOf(email);
-      // Each new code allows some guesses of its own, so those of the account are limited, too.
-      if (!codeLimiter.tryAttempt(address, at.now)) {
+      if (!codeLimiter.tryAttempt(address, attempt)) {
         throw new AuthError(429, 'over_request_rate_limit', '验证码尝试过于频繁，请稍后再试');
       }
       const user = await findUser(db, { email: address });
-      if (!user || !(await redeemCode(db, signer, user, purpose, code, at.now))) {
+      if (!user || !(await redeemCode(db, signer, user, purpose, code, attempt.now))) {
         throw new AuthError(403, 'otp_expired', '验证码无效或已过期');
       }
-      codeLimiter.reset(address);
-      return confirmAndSignIn(user.id, at);
+      codeLimiter.reset(address, attempt);
+      return confirmAndSignIn(user.id, attempt);
     },
 
     async exchangeLinkCode(linkCode: string, verifier: string, at: SessionTime): Promise<Session> {
@@ -159,9 +168,9 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
     },
 
     service: {
-      async phoneSession(phone, password, at) {
-        const user = await userWithPassword({ phone: phoneOf(phone) }, password, at.now);
-        return user && db.transaction((rows) => sessions.begin(rows, user.id, at));
+      async phoneSession(phone, password, attempt) {
+        const user = await userWithPassword({ phone: phoneOf(phone) }, password, attempt);
+        return user && db.transaction((rows) => sessions.begin(rows, user.id, attempt));
       },
       async verifyPassword(authUid, password) {
         const user = await findUser(db, { id: authUid });

@@ -21,8 +21,10 @@ export interface Challenge {
 }
 
 const CODE_LIFETIME_MS = 10 * 60_000;
+/** Each valid code is one more that a guess may hit. */
+const MAX_VALID_CODES = 5;
 
-/** Creates a code for the user, which replaces any earlier one. */
+/** Creates a code for the user. Earlier ones stay valid; null when there are enough of them in the user's mail. */
 export async function issueCode(
   rows: Queries,
   signer: TokenSigner,
@@ -30,10 +32,18 @@ export async function issueCode(
   purpose: CodePurpose,
   challenge: Challenge | null,
   now: number,
-): Promise<Mail> {
+): Promise<Mail | null> {
+  await rows.query('delete from auth.one_time_codes where user_id = $1 and expires_at <= $2', [
+    user.id,
+    new Date(now),
+  ]);
+  const valid = await rows.query('select from auth.one_time_codes where user_id = $1 and purpose = $2', [
+    user.id,
+    purpose,
+  ]);
+  if (valid.length >= MAX_VALID_CODES) return null;
   const code = String(randomInt(1_000_000)).padStart(6, '0');
   const linkCode = challenge && randomBytes(24).toString('base64url');
-  await rows.query('delete from auth.one_time_codes where user_id = $1 and purpose = $2', [user.id, purpose]);
   await rows.query(
     `insert into auth.one_time_codes (user_id, purpose, digest, link_digest, code_challenge, expires_at)
       values ($1, $2, $3, $4, $5, $6)`,
@@ -49,7 +59,7 @@ export async function issueCode(
   return { to: user.email!, purpose, code, linkCode };
 }
 
-/** Redeems the code. Returns false when it is wrong, used or expired, or after too many wrong guesses. */
+/** Redeems the code, which ends the others of its kind. Returns false when it is wrong, used or expired. */
 export async function redeemCode(
   rows: Queries,
   signer: TokenSigner,
@@ -59,17 +69,13 @@ export async function redeemCode(
   now: number,
 ): Promise<boolean> {
   const used = await rows.one(
-    `delete from auth.one_time_codes
-      where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 and tries_left > 0
+    `delete from auth.one_time_codes where user_id = $1 and purpose = $2 and exists (
+        select from auth.one_time_codes
+        where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4)
       returning user_id`,
     [user.id, purpose, signer.digest(`${user.id} ${code}`), new Date(now)],
   );
-  if (used) return true;
-  await rows.query(
-    'update auth.one_time_codes set tries_left = tries_left - 1 where user_id = $1 and purpose = $2',
-    [user.id, purpose],
-  );
-  return false;
+  return used !== null;
 }
 
 /** Redeems a link code and returns its user's id, if the verifier matches the challenge. */
@@ -82,8 +88,10 @@ export async function redeemLinkCode(
 ): Promise<string | null> {
   const hashed = createHash('sha256').update(verifier).digest('base64url');
   const used = await rows.one<{ user_id: string }>(
-    `delete from auth.one_time_codes
-      where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4 returning user_id`,
+    `delete from auth.one_time_codes where (user_id, purpose) in (
+        select user_id, purpose from auth.one_time_codes
+        where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4)
+      returning user_id`,
     [signer.digest(linkCode), `s256:${hashed}`, `plain:${verifier}`, new Date(now)],
   );
   return used?.user_id ?? null;

@@ -3,7 +3,7 @@ import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import type { Caller } from '../contract';
 import type { DatabaseHandle } from '../db';
-import { isSameOrigin, originOf } from '../origin';
+import { clientOf, isSameOrigin, originOf } from '../origin';
 import { serveConnection } from './connection';
 import { createJudge } from './judge';
 import { subscriptionRegistry } from './subscription';
@@ -50,7 +50,7 @@ export function serveRealtime(
     if (!origin || !(allowAnyOrigin || isSameOrigin(request.headers.origin, origin))) {
       return refuse(stream, '403 Forbidden');
     }
-    const client = `${request.socket.remoteAddress} ${request.headers.host}`;
+    const client = clientOf(request);
     if ((socketCounts.get(client) ?? 0) >= MAX_SOCKETS) return refuse(stream, '429 Too Many Requests');
     sockets.handleUpgrade(request, stream, head, (socket) => {
       const notify = serveConnection(socket, subscribe);
