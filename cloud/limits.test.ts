@@ -17,32 +17,33 @@ afterAll(() => cloud.close());
 const long = JSON.stringify({ body: 'a'.repeat(2 * MEGABYTE) });
 const songs = Array.from({ length: 501 }, () => crypto.randomUUID());
 
+/** Everybody loads these with a person. */
+const longFields = Object.entries({
+  display_name: 'a'.repeat(101),
+  mbti_type: 'a'.repeat(21),
+  avatar_url: `http://a/${'a'.repeat(2300)}`,
+  cover_url: `http://a/${'a'.repeat(2300)}`,
+  bazi_data: { 日主: '庚'.repeat(6400) },
+}).map(([field, value]): [string, string, string, string, boolean, number] => [
+  `a long ${field}`,
+  'PATCH',
+  '/rest/v1/user_profiles',
+  JSON.stringify({ [field]: value }),
+  true,
+  400,
+]);
+
 // Reading, parsing or looking up such input would block all other requests.
 it.each([
   ['a long row of a visitor', 'POST', '/rest/v1/user_posts', long, false, 401],
   ['a long row', 'POST', '/rest/v1/vault_text_notes', long, true, 413],
   ['too many rows', 'POST', '/rest/v1/vault_text_notes', JSON.stringify(Array(1001).fill({})), true, 400],
-  [
-    'a name that fills screens',
-    'PATCH',
-    '/rest/v1/user_profiles',
-    JSON.stringify({ display_name: 'a'.repeat(101) }),
-    true,
-    400,
-  ],
+  ...longFields,
   [
     'countless values',
     'POST',
     '/api/role/playlist/create',
     `{"name": "a", "rest": [${'0,'.repeat(200_000)}0]}`,
-    true,
-    400,
-  ],
-  [
-    'a badge that fills screens',
-    'PATCH',
-    '/rest/v1/user_profiles',
-    JSON.stringify({ mbti_type: 'a'.repeat(21) }),
     true,
     400,
   ],

@@ -13,6 +13,11 @@ export const MARGIN = 0.08;
 /** The share of a line's time slot that is sung; the rest is a pause. */
 const SUNG = 0.88;
 
+const startOf = (line: string): number => {
+  const [, minutes, seconds, fraction = '0'] = LRC_LINE.exec(line) ?? [];
+  return Math.round((Number(minutes) * 60 + Number(`${seconds}.${fraction}`)) * 1000);
+};
+
 const wordsOf = (line: string): string => line.replace(LEADING_TAGS, '').trim();
 
 /** The sung lines of a text, without time tags and section headings. */
@@ -32,8 +37,7 @@ export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
   return lyrics
     .split('\n')
     .flatMap((line) => {
-      const [, minutes, seconds, fraction = '0'] = LRC_LINE.exec(line) ?? [];
-      const start = Math.round((Number(minutes) * 60 + Number(`${seconds}.${fraction}`)) * 1000);
+      const start = startOf(line);
       return start < durationMs && wordsOf(line) ? [{ start, text: wordsOf(line) }] : [];
     })
     .sort((a, b) => a.start - b.start)
@@ -45,13 +49,15 @@ export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
 
 /**
  * The lyrics, line by line, with the time tags of an LRC text. Null if that text has any other sung line, or the same
- * ones in another order; headings may be missing there.
+ * ones in another order, or if its times run backwards; headings may be missing there.
  */
 export function withStamps(lyrics: string, lrc: string): string | null {
   const entries = lrc.split('\n').flatMap((line) => {
     const [stamp] = LRC_LINE.exec(line) ?? [];
     return stamp ? { stamp, text: line.slice(stamp.length).trim() } : [];
   });
+  const starts = entries.map(({ stamp }) => startOf(stamp));
+  if (starts.some((start, index) => start < (starts[index - 1] ?? 0))) return null;
   const lines = lyrics.split('\n').map((line) => line.replace(TIME_TAGS, '').trim());
   const timed = lines.filter(Boolean).map((line) => {
     if (entries[0]?.text === line) return entries.shift()!.stamp + line;

@@ -90,6 +90,8 @@ it('lets people who follow each other talk freely', async () => {
   await follow(ben, ada);
   await say(ada, 'one');
   expect((await say(ada, 'two')).error).toBeNull();
+  // Its reader would have to load all of it.
+  expect((await say(ada, null, `https://example.com/${'a'.repeat(2300)}`)).error?.code).toBe('23514');
 });
 
 it('summarises the conversations by partner, newest first', async () => {
