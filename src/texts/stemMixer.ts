@@ -21,6 +21,7 @@ export const stemMixer = {
   source_upload: { 'zh-CN': '本地上传', 'zh-TW': '本機上傳', en: 'Upload audio' },
   picker_groups: { 'zh-CN': '分轨组合', 'zh-TW': '分軌組合', en: 'Stem groups' },
   picker_songs: { 'zh-CN': '仓库歌曲', 'zh-TW': '倉庫歌曲', en: 'Songs' },
+  picker_separated: { 'zh-CN': '已分离', 'zh-TW': '已分離', en: 'separated' },
   picker_need_sep: { 'zh-CN': '需分离', 'zh-TW': '需分離', en: 'separate' },
   group_stems_count: { 'zh-CN': '条分轨', 'zh-TW': '條分軌', en: 'stems' },
   import_empty: {

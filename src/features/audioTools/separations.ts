@@ -40,12 +40,30 @@ export const isSaved = ({ tool, files, saves, group }: Separation): boolean =>
     ? asList(group?.stems).length > 0
     : files.length > 0 && files.every(({ url }) => !url || saves[url]?.state === 'saved');
 
+/** The last one of the song that has a result, or will have one. */
+export const findSeparationInLab = (
+  separations: Separations,
+  song: Pick<SeparationOrder, 'sourceItemId' | 'sourceUrl'>,
+  modelKey?: string,
+): Separation | undefined =>
+  Object.values(separations).findLast(
+    (job) =>
+      job?.tool === 'lab' &&
+      job.hash &&
+      !hasSeparationFailed(job.status) &&
+      (song.sourceItemId ? job.sourceItemId === song.sourceItemId : job.sourceUrl === song.sourceUrl) &&
+      (!modelKey || job.modelKey === modelKey),
+  );
+
 const hasEnded = (separation: Separation): boolean =>
   hasSeparationFailed(separation.status) || isSaved(separation);
 
 interface SeparationStore {
   separations: Separations;
-  /** Starts one, or takes over the same one if it still runs or was left, since that is paid already. */
+  /**
+   * Starts one, or takes over the same one if it still runs or was left, since that is paid already. The mixer also
+   * takes over the lab's.
+   */
   start(order: SeparationOrder): void;
   /** Its stems are still saved to the vault, also after a reload. The lab can reopen it when it is done, too. */
   leave(separation: Separation): void;
@@ -112,8 +130,17 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     for (const [oldest] of kept.slice(0, -KEPT_SEPARATIONS)) remove(oldest);
   }
 
+  /** Stems that couldn't be taken over from the lab have to be separated anew. */
+  function forgetSource(key: string): void {
+    const { separations } = get();
+    const taken = separations[key];
+    const source = taken?.tool === 'mixer' && separations[separationKey({ ...taken, tool: 'lab' })];
+    if (source && source.hash === taken.hash && isSaved(source)) remove(separationKey(source));
+  }
+
   function fail(key: string, problem: Separation['problem'], error: unknown, status = 'failed'): void {
     end(key);
+    forgetSource(key);
     if (get().separations[key]?.isLeft) {
       console.error('[Separations] stems were not saved:', error);
       write(key, undefined);
@@ -275,11 +302,13 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       const key = separationKey(order);
       const known = get().separations[key];
       if (known && (known.isLeft || !hasEnded(known))) return reopen(known);
+      const paid = order.tool === 'mixer' && findSeparationInLab(get().separations, order, order.modelKey);
+      const { hash, remote } = paid || { hash: '', remote: false };
       write(key, {
         ...order,
-        hash: '',
-        remote: false,
-        status: 'creating',
+        hash,
+        remote,
+        status: hash ? 'waiting' : 'creating',
         files: [],
         saves: {},
         group: null,

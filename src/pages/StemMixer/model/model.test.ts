@@ -74,6 +74,7 @@ it.each([
   [{ type: 'stem_group' }, false],
   [{ status: 'pending' }, false],
   [{ group_id: 'g', stem: 'bass', module_source: 'audio_lab_mvsep' }, false],
+  [{ stem: 'bass', mvsep_hash: 'h' }, false],
   [{ group_id: 'g', stem: 'bass', mix_tracks: [] }, true],
 ])('offers a song with %j for separation: %s', (metadata, isOffered) => {
   const item = { id: 1, metadata: { status: 'saved', audio_url: 'a', ...metadata } };

@@ -59,12 +59,15 @@ export function normalizeGroup(reply: JsonRecord): StemGroup {
   };
 }
 
+/** The audio lab saves each stem as a song of its own. */
+const isLabStem = ({ stem, mvsep_hash }: JsonRecord): boolean => Boolean(asText(stem) && asText(mvsep_hash));
+
 export const separableSongs = (items: JsonRecord[]): SeparableSong[] =>
   items.flatMap((item) => {
     const metadata = asRecord(item.metadata);
     const audio_url = asText(metadata.audio_url);
-    if (!audio_url || !isSavedMusic(metadata) || isStemGroupItem(metadata) || isStemTrackItem(metadata))
-      return [];
+    const isStem = isStemGroupItem(metadata) || isStemTrackItem(metadata) || isLabStem(metadata);
+    if (!audio_url || !isSavedMusic(metadata) || isStem) return [];
     return [{ id: String(item.id), title: asText(item.title) || UNTITLED_SONG, audio_url }];
   });
 

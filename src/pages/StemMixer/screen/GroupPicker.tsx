@@ -63,8 +63,8 @@ export function GroupPicker({ mixer }: { mixer: StemMixer }) {
           entries={songs.map((song) => ({
             id: song.id,
             title: song.title,
-            note: t('picker_need_sep'),
-            choose: () => mixer.sources.chooseSongForSeparation(song),
+            note: t(mixer.separation.isSeparated(song) ? 'picker_separated' : 'picker_need_sep'),
+            choose: () => mixer.separation.chooseSong(song),
           }))}
         />
       </div>

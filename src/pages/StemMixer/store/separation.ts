@@ -1,13 +1,13 @@
 import type { Separation } from '@/features/audioTools/separationRecord';
-import { isSaved, separationsOf } from '@/features/audioTools/separations';
+import { findSeparationInLab, isSaved, separationsOf } from '@/features/audioTools/separations';
 import { watchStore } from '@/lib/state/watchStore';
 import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
 import { canSeparate, hasSeparationFailed } from '@/services/music/model/separation';
 import { i18next } from '@/texts/setup';
-import { normalizeGroup, type StemGroup } from '../model/sources';
+import { normalizeGroup, type SeparableSong, type StemGroup } from '../model/sources';
 import { isEdited } from '../model/track';
 import { type MixerSession, mixerText } from './session';
-import { loadGroups } from './sources';
+import { type createSources, loadGroups } from './sources';
 import type { StemLoader } from './stemLoader';
 
 function statusText({ status, problem, reason, group, files }: Separation): string {
@@ -20,7 +20,11 @@ function statusText({ status, problem, reason, group, files }: Separation): stri
 }
 
 /** Shows the running separation, and opens its stems. */
-export function createSeparation(session: MixerSession, loader: StemLoader) {
+export function createSeparation(
+  session: MixerSession,
+  loader: StemLoader,
+  sources: ReturnType<typeof createSources>,
+) {
   const { get, set, workRound } = session;
   const owner = separationsOf(session.userId ?? '');
   const { start, leave, withdraw, take, retry } = owner.getState();
@@ -67,19 +71,34 @@ export function createSeparation(session: MixerSession, loader: StemLoader) {
     },
   );
 
+  function executeSeparation(): void {
+    const { pendingSource, separating, uploading, modelKey } = get();
+    if (!pendingSource || separating || uploading) return;
+    const capabilities = session.capabilities();
+    if (!canSeparate(capabilities)) {
+      set({ sepStatus: capabilityUnavailableReason(capabilities, 'audio_stem_separation') });
+      return;
+    }
+    const { sourceUrl, title: sourceTitle, sourceItemId = '' } = pendingSource;
+    const shown = findShown();
+    if (shown) leave(shown);
+    start({ tool: 'mixer', sourceUrl, sourceTitle, sourceItemId, modelKey });
+  }
+
+  const findInLab = (song: SeparableSong) =>
+    findSeparationInLab(owner.getState().separations, { sourceItemId: song.id, sourceUrl: song.audio_url });
+
   return {
-    executeSeparation(): void {
-      const { pendingSource, separating, uploading, modelKey } = get();
-      if (!pendingSource || separating || uploading) return;
-      const capabilities = session.capabilities();
-      if (!canSeparate(capabilities)) {
-        set({ sepStatus: capabilityUnavailableReason(capabilities, 'audio_stem_separation') });
-        return;
-      }
-      const { sourceUrl, title: sourceTitle, sourceItemId = '' } = pendingSource;
-      const shown = findShown();
-      if (shown) leave(shown);
-      start({ tool: 'mixer', sourceUrl, sourceTitle, sourceItemId, modelKey });
+    executeSeparation,
+    isSeparated: (song: SeparableSong): boolean => findInLab(song) !== undefined,
+
+    /** The stems of a song that the audio lab has separated are taken over at once, because they are paid. */
+    chooseSong(song: SeparableSong): void {
+      sources.chooseSongForSeparation(song);
+      const inLab = findInLab(song);
+      if (!inLab) return;
+      set({ modelKey: inLab.modelKey });
+      executeSeparation();
     },
 
     /** Once it was sent it can't be cancelled, so its stems still reach the vault. */

@@ -34,7 +34,7 @@ async function separateUntilImport(): Promise<void> {
   await world.addFault({ path: `${API}/mvsep/import-group`, held: true });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
   mixer.separation.executeSeparation();
-  await expect.poll(separations).toMatch(/"hash":"./);
+  await expect.poll(separations).toMatch(/"hash":"[^"]/);
   await world.advanceClock(10_000);
   returnToApp();
   await untilCalled(`${API}/mvsep/import-group`);
@@ -98,7 +98,7 @@ it('repeats an import that the server has postponed, and still saves one group',
   await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
   mixer.separation.executeSeparation();
-  await expect.poll(separations).toMatch(/"hash":"./);
+  await expect.poll(separations).toMatch(/"hash":"[^"]/);
   await world.advanceClock(10_000);
   await expect
     .poll(() => {
@@ -127,6 +127,32 @@ it('keeps an import that is answered after leaving, and the edits made while its
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
 });
 
+it('takes over what the audio lab has separated, and pays again only if that is gone', async () => {
+  const song = { id: '', title: 'Demo', audio_url: tune('demo') };
+  const order = {
+    sourceUrl: song.audio_url,
+    sourceTitle: 'Demo',
+    sourceItemId: '',
+    modelKey: 'bs_roformer_sw',
+  };
+  const lab = separationsOf(userId).getState();
+  lab.start({ ...order, tool: 'lab' });
+  await expect.poll(separations).toMatch(/"hash":"[^"]/);
+  await world.advanceClock(60_000);
+  returnToApp();
+  expect(mixer.separation.isSeparated(song)).toBe(true);
+
+  mixer.separation.chooseSong(song);
+  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_done'));
+  expect(state().tracks).toHaveLength(6);
+  expect(await callsTo('/mvsep/jobs')).toHaveLength(1);
+
+  await world.addFault({ path: `${API}/mvsep/import-group`, status: 404 });
+  mixer.separation.chooseSong(song);
+  await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
+  expect(mixer.separation.isSeparated(song)).toBe(false);
+});
+
 it('goes on with a separation whose answer a reload has cut off', async () => {
   const jobs = { method: 'POST', path: `${API}/mvsep/jobs` };
   await world.addFault({ ...jobs, cut: 'answer' });
@@ -137,7 +163,7 @@ it('goes on with a separation whose answer a reload has cut off', async () => {
   disposeUserStores();
   await world.clearFaults();
   revisit();
-  await expect.poll(separations).toMatch(/"hash":"./);
+  await expect.poll(separations).toMatch(/"hash":"[^"]/);
 });
 
 it('never sends a separation that is reset while it waits for the connection', async () => {

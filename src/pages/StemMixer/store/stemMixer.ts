@@ -19,7 +19,7 @@ export function openStemMixer(dependencies: ToolDependencies) {
   const transport = createTransport(session);
   const loader = createStemLoader(session, edits, transport);
   const sources = createSources(session, loader);
-  const separation = createSeparation(session, loader);
+  const separation = createSeparation(session, loader, sources);
   const mixExport = createMixExport(session);
 
   mixExport.resume();
