@@ -51,6 +51,8 @@ export function useCircleHome(circleId: string, profileId: string | undefined) {
   async function setFeatured(postId: string, circle_featured: boolean): Promise<void> {
     await toggleCircleFeatured(postId, circle_featured);
     updatePosts((list) => list.map((post) => (post.id === postId ? { ...post, circle_featured } : post)));
+    // Replaces a read that began before, and would bring the old mark back.
+    void feed.reload({ silent: true });
   }
 
   return {
