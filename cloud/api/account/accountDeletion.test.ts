@@ -32,12 +32,14 @@ it('keeps public content under an anonymous author, and removes the rest, also f
   for (const visibility of ['public', 'private']) {
     await cloud.db.query(
       `insert into profile_works (owner_id, work_type, title, visibility, media_url)
-        values ($1, 'image', $2::text, $2::text, 'https://files.invalid/uploads/' || $2::text || '.png')`,
+        values ($1, 'image', $2::text, $2::text, 
+          'https://files.invalid/uploads/' || $2::text || '.png?reference=me%2F' || $2::text || '.png')`,
       [profileId, visibility],
     );
     await cloud.db.query(
-      "insert into storage.objects (bucket_id, name, owner, content_type, bytes) values ('uploads', $1, $2, 'image/png', '')",
-      [`${visibility}.png`, session.user.id],
+      `insert into storage.objects (bucket_id, name, owner, content_type, bytes)
+        values ('uploads', $1, $3, 'image/png', ''), ('media-sources', $2, $3, 'image/png', '')`,
+      [`${visibility}.png`, `me/${visibility}.png`, session.user.id],
     );
   }
 
@@ -62,9 +64,8 @@ it('keeps public content under an anonymous author, and removes the rest, also f
   expect(await column('select * from postcards')).toEqual([]);
   expect(await column('select id from films')).toEqual([films[0]!.id]);
   expect(await column('select id from music_vault_items where user_id = $1', profileId)).toEqual([]);
-  expect(await column("select name from storage.objects where name ~ '^(public|private).png'")).toEqual([
-    'public.png',
-  ]);
+  const files = "select name from storage.objects where name ~ '^(me/)?(public|private).png' order by name";
+  expect(await column(files)).toEqual(['me/public.png', 'public.png']);
   expect(
     await column('select display_name, bio, birth_year from user_profiles where id = $1', profileId),
   ).toEqual(['已注销用户', null, null]);
