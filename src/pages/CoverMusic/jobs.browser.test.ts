@@ -25,7 +25,8 @@ const track = () => trackStore(getAuthUid()!).getState();
 const posts = async (ending: string) =>
   (await world.calls()).filter(({ method, path }) => method === 'POST' && path.endsWith(ending));
 
-const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 2000 });
+/** The page's clock is turned slowly, so that no time limit passes before busy services have answered. */
+const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 500 });
 
 function prepareCover(coverMode: 'one_step' | 'two_step', inspiration = '改成慵懒的爵士风'): void {
   cover().actions.chooseCoverSource(song('first'));
@@ -247,6 +248,17 @@ test.each(['cover', 'track'] as const)(
     expect([cover().generating, track().run]).toEqual([null, null]);
   },
 );
+
+test('a cover that was reported as failed is not ordered again by itself', async () => {
+  await world.addFault({ method: 'POST', path: JOBS, status: 503 });
+  prepareCover('one_step');
+  void cover().actions.generateCover(HEALTHY);
+  await turnUntil(() => cover().generationError);
+  await world.clearFaults();
+  disposeUserStores();
+  cover().actions.beginVisit();
+  expect(cover().generating).toBeNull();
+});
 
 test('a cover that expired before the user returned is reported, and not shown', async () => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });

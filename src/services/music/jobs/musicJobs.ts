@@ -2,7 +2,7 @@ import { asRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { failureOf } from '@/services/api/failures';
-import { ApiError } from '@/services/api/replies';
+import { ApiError, errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { isRequestOpen, openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
@@ -83,7 +83,8 @@ async function submit(
     drop();
     return stored;
   } catch (error) {
-    if (['refused', 'notSent'].includes(failureOf(error).kind)) drop();
+    // After any other failure than a lost connection, only the user decides whether to order again.
+    if (errorStatus(error) !== null || failureOf(error).kind === 'notSent') drop();
     throw error;
   }
 }

@@ -16,20 +16,21 @@ export interface OpenOrder {
 
 type Orders = Partial<Record<MusicJobKind, OpenOrder>>;
 
-const isOrder = (entry: unknown): entry is OpenOrder => asText(asRecord(entry).requestId) !== '';
+/** The service forgets an order after a while, and would charge it again. */
+function isOpen(entry: unknown): entry is OpenOrder {
+  const { requestId, sentAt } = asRecord(entry);
+  return asText(requestId) !== '' && isIdKnown(sentAt);
+}
 
 /** The newest order of each kind. After a lost answer, the page sends it again when the user returns. */
 const storedOrders = userRecord<Orders>({
   key: (authUid) => `vesaro_open_music_orders:${authUid}`,
-  parse: (json) => Object.fromEntries(Object.entries(asRecord(json)).filter(([, order]) => isOrder(order))),
+  parse: (json) => Object.fromEntries(Object.entries(asRecord(json)).filter(([, order]) => isOpen(order))),
   isEmpty: (orders) => Object.keys(orders).length === 0,
 });
 
-/** Null also when the service has forgotten the order, since it would be charged again. */
-export function openOrderOf(kind: MusicJobKind): OpenOrder | null {
-  const order = storedOrders.read(getAuthUid())?.[kind];
-  return order && isIdKnown(order.sentAt) ? order : null;
-}
+export const openOrderOf = (kind: MusicJobKind): OpenOrder | undefined =>
+  storedOrders.read(getAuthUid())?.[kind];
 
 export const keepOrder = (authUid: string | null, order: OpenOrder): boolean =>
   storedOrders.update(authUid, (orders) => ({ ...orders, [order.kind]: order }));
