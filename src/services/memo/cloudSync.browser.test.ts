@@ -9,6 +9,7 @@ import {
   getDiaryEntriesRaw,
   loadDiaryEntries,
   markMemoEdit,
+  retainDiaryEntries,
   saveDiaryEntry,
   updateDiaryEntryText,
   upsertDiaryEntries,
@@ -79,6 +80,20 @@ test('an empty or a failed list removes nothing, and the failed one is requested
   await syncDiaryFromCloud();
   expect(localIds()).toEqual(['kept']);
   expect(await wasListed()).toBe(true);
+});
+
+test('new memos are listed before their covers are read, and not added again when deleted meanwhile', async () => {
+  const metadata = { cover_image: COVER };
+  const ids = await Promise.all(Array.from({ length: 12 }, () => uploadMemo({ metadata })));
+  await world.addFault({ path: `${ROWS}*select=metadata*`, held: true });
+  const syncing = syncDiaryFromCloud();
+  await expect.poll(localIds).toHaveLength(ids.length);
+  await deleteVaultMemo(localIds()[0]!);
+  await retainDiaryEntries(new Set(localIds().slice(1)));
+  await world.letGo();
+  await syncing;
+  const entries = await loadDiaryEntries();
+  expect(entries.map(({ image }) => image)).toEqual(Array(ids.length - 1).fill(COVER));
 });
 
 test('a memo whose cover could not be read gets it with the next sync, and keeps its edited text', async () => {

@@ -45,9 +45,23 @@ test.each([
   [
     'unknown base, one line continued twice',
     null,
-    '今天下雨我没出门',
-    '今天下雨很开心',
-    '今天下雨很开心\n我没出门',
+    '早上下雨了就没有出门一直在家里看书喝茶听音乐我没吃饭',
+    '早上下雨了就没有出门一直在家里看书喝茶听音乐很开心',
+    '早上下雨了就没有出门一直在家里看书喝茶听音乐很开心\n我没吃饭',
+  ],
+  [
+    'unknown base, a sentence continued elsewhere',
+    null,
+    '周一。今天下雨。',
+    '周一。今天下雨很冷。',
+    '周一。今天下雨很冷。',
+  ],
+  [
+    'unknown base, another end of a sentence',
+    null,
+    '我去了公园。',
+    '我去了海边。',
+    '我去了海边。我去了公园。',
   ],
   ['unknown base, nothing in common', null, '风很大', '雨停了', '雨停了\n风很大'],
 ])('%s', (_name, base, mine, theirs, joined) => {

@@ -55,8 +55,10 @@ function append(first: string, second: string): string {
 
 /** Equal sentences stand once. */
 function both(theirs: string, mine: string): string {
+  if (!theirs) return mine;
   const known = new Set(partsOf(theirs, SENTENCE).map((sentence) => sentence.trim()));
-  const own = partsOf(mine, SENTENCE).filter((sentence) => !known.has(sentence.trim()));
+  const isOwn = (part: string) => !known.has(part.trim()) && /[^\s\p{P}]/u.test(part);
+  const own = partsOf(mine, SENTENCE).filter(isOwn);
   return append(theirs, own.join(''));
 }
 
@@ -73,10 +75,17 @@ function sharedStart(a: string, b: string): number {
   return length;
 }
 
-/** Two sentences that mostly begin alike were one, which was continued on both devices. */
+/** A line that begins like another one for this long was continued on both devices. Shorter ones are kept whole. */
+const LONG_BEGINNING = 20;
+
 function probableBase(mine: string, theirs: string): string {
   const length = sharedStart(mine, theirs);
-  return length * 2 < Math.min(mine.length, theirs.length) ? '' : mine.slice(0, length);
+  const [end, otherEnd] = [mine, theirs].map((text) => text.replace(/\p{P}+$/u, '').length) as [
+    number,
+    number,
+  ];
+  const isContinued = length >= Math.min(LONG_BEGINNING, end, otherEnd);
+  return isContinued ? mine.slice(0, length) : '';
 }
 
 function join(base: string | null, mine: string, theirs: string, unit: Unit): string {
