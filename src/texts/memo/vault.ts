@@ -117,6 +117,11 @@ export const vault = {
     'zh-TW': '{{names}}在另一台裝置上也改過。兩邊寫的內容都保留了，已合在一起。',
     en: 'Also edited on another device: {{names}}. What you wrote on both was kept and is now in one text.',
   },
+  'vault.memo_changes.joined_many': {
+    'zh-CN': '有 {{number}} 篇在另一台设备上也改过。两边写的内容都保留了，已各自合在一起。',
+    'zh-TW': '有 {{number}} 篇在另一台裝置上也改過。兩邊寫的內容都保留了，已各自合在一起。',
+    en: '{{number}} entries were also edited on another device. What you wrote on both was kept and joined in each of them.',
+  },
   'vault.memo_changes.joined_title': {
     'zh-CN': '两边的文字已合并',
     'zh-TW': '兩邊的文字已合併',

@@ -6,6 +6,8 @@ import { patchDiaryEntry } from '@/services/memo/diaryStore';
 import { keepAsNewMemo } from '@/services/memo/keepAsNewMemo';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 
+const MOST_NAMES = 5;
+
 /** Says what other devices have done to the memos that were edited on this one. */
 export function MemoNotices({ entries }: { entries: readonly DiaryEntry[] }) {
   const { t, i18n } = useTranslation('memo');
@@ -33,11 +35,19 @@ export function MemoNotices({ entries }: { entries: readonly DiaryEntry[] }) {
 
   const joined = entries.filter(({ isTextJoined }) => isTextJoined);
   const names = new Intl.ListFormat(i18n.language).format(joined.map(nameOf));
+  // The first comparison with the server may join many texts, one after another.
+  const isComparing = entries.some(
+    ({ textUnsent, serverTexts, isDeletedElsewhere }) => textUnsent && !serverTexts && !isDeletedElsewhere,
+  );
   return (
     <NoticeDialog
-      open={joined.length > 0}
+      open={joined.length > 0 && !isComparing}
       title={t('vault.memo_changes.joined_title')}
-      message={t('vault.memo_changes.joined', { names })}
+      message={
+        joined.length > MOST_NAMES
+          ? t('vault.memo_changes.joined_many', { number: joined.length })
+          : t('vault.memo_changes.joined', { names })
+      }
       onClose={() => {
         for (const { id } of joined) patchDiaryEntry(id, { isTextJoined: undefined });
       }}
