@@ -77,6 +77,25 @@ it('can separate once the device is online, if it was offline when the lab was o
   await expect.poll(state).toMatchObject({ mvsepConfigured: true, healthError: '' });
 });
 
+it('reads the vault again once the device is online, and keeps saying why an export has failed', async () => {
+  const list = { path: '/api/role/music/list', status: 500 };
+  await world.addFault(list);
+  revisit();
+  await expect.poll(() => state().error).toBe('音乐仓库读取失败');
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => state().error).toBe('');
+
+  await world.addFault(list);
+  revisit();
+  await expect.poll(() => state().listError).not.toBe('');
+  lab.set({ error: '积分不足' });
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => state().listError).toBe('');
+  expect(state().error).toBe('积分不足');
+});
+
 it('finds a second export whose connection dropped', async () => {
   await lab.exportProcessedAudio();
   const first = state().processedUrl;

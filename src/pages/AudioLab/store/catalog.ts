@@ -42,9 +42,13 @@ export async function loadMusicList({ set }: LabSession): Promise<void> {
       vaultUrls,
       sourceUrl: vaultUrls[state.selectedItemId] || state.sourceUrl,
       processedUrl: vaultUrls[state.processedItemId] || state.processedUrl,
+      listError: '',
+      // The reason of a failed export stays.
+      ...(state.error === state.listError && { error: '' }),
     }));
   } catch (error) {
-    set({ error: failureText(error, 'err_library_load_failed') });
+    const listError = failureText(error, 'err_library_load_failed');
+    set({ error: listError, listError });
   }
 }
 
@@ -57,9 +61,7 @@ export function loadCatalog(session: LabSession): () => void {
   }
   load();
   return onWake(['online', 'visible'], () => {
-    const { mvsepConfigured, models } = session.get();
-    if (mvsepConfigured !== null && models) return;
-    session.set({ error: '' });
-    load();
+    const { mvsepConfigured, models, listError } = session.get();
+    if (mvsepConfigured === null || !models || listError) load();
   });
 }

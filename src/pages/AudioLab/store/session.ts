@@ -27,6 +27,8 @@ const TRANSIENT = {
   keyShiftPhase: 'idle' as 'idle' | 'pending' | 'rendering' | 'playing',
   exporting: false,
   error: '',
+  /** Why the vault's list couldn't be read. */
+  listError: '',
   message: '',
 };
 
