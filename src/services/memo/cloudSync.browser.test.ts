@@ -1,6 +1,7 @@
 import { uploadMemo } from '@testing/memos';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { onStorageFull } from '@/lib/storage/storageFull';
 import { getVaultTextNote, saveVaultTextNote } from '@/services/vault/textNotes';
 import { deleteVaultMemo, getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { syncDiaryFromCloud } from './cloudSync';
@@ -183,6 +184,23 @@ test('what two devices have added to a text is joined, also when answers are los
   await duringSend(id, '周一。家里。别处。晚上。', () => editElsewhere(id, '周日。周一。家里。别处。'));
   await expect.poll(() => bodyOf(id)).toBe('周日。周一。家里。别处。晚上。');
   await expect.poll(() => localEntry(id)?.text).toBe('周日。周一。家里。别处。晚上。');
+});
+
+test('an edit that a full storage refuses is reported, and sent all the same', async () => {
+  const id = await uploadMemo({ body: '风' });
+  await syncDiaryFromCloud();
+  const report = vi.fn();
+  onTestFinished(onStorageFull(report));
+  const write = Storage.prototype.setItem;
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
+    if (key.startsWith('memo_diary_entries')) throw new DOMException('full', 'QuotaExceededError');
+    write.call(this, key, value);
+  });
+  onTestFinished(() => void vi.restoreAllMocks());
+  editMemoText(id, '大风');
+  expect(report).toHaveBeenCalled();
+  backOnline();
+  await expect.poll(() => bodyOf(id)).toBe('大风');
 });
 
 test('an edit knows what it was typed over, though another text arrives before it is saved', async () => {

@@ -1,3 +1,4 @@
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { getCoversMap, placeCover, removeCover } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
 import { migrateDiaryList } from './diaryMigrations';
@@ -53,14 +54,24 @@ export const upsertDiaryEntries = (entries: readonly DiaryEntry[]): Promise<Diar
 
 type EntryChange = (entry: StoredDiaryEntry) => Partial<StoredDiaryEntry>;
 
-const changeEntry = (id: string, change: EntryChange) =>
-  currentDiaryList().mutateEntries((entries) =>
-    entries.some((entry) => entry.id === id)
-      ? entries.map((entry) => (entry.id === id ? { ...entry, ...change(entry) } : entry))
-      : entries,
-  );
+/** In a full storage, the change stays in memory, so that it is still shown and sent. */
+function changeEntry(id: string, change: EntryChange): readonly StoredDiaryEntry[] {
+  const list = currentDiaryList();
+  try {
+    return list.mutateEntries((entries) =>
+      entries.some((entry) => entry.id === id)
+        ? entries.map((entry) => (entry.id === id ? { ...entry, ...change(entry) } : entry))
+        : entries,
+    );
+  } catch {
+    reportStorageFull();
+    return list.read();
+  }
+}
 
-export const patchDiaryEntry = (id: string, patch: Partial<StoredDiaryEntry>) => changeEntry(id, () => patch);
+export function patchDiaryEntry(id: string, patch: Partial<StoredDiaryEntry>): void {
+  changeEntry(id, () => patch);
+}
 
 /** For an uploaded voice memo, also stores the id of its recording's asset. */
 export function setDiaryPendingSync(id: string, pendingSync: boolean, audioAssetId?: string): void {
@@ -91,13 +102,7 @@ export const addServerText = (id: string, text: string) =>
   }));
 
 /** Call it with the shown text at the first letter of an edit, and without one when the edit is discarded. */
-export function markMemoEdit(id: string, editBase?: string): void {
-  try {
-    patchDiaryEntry(id, { editBase });
-  } catch {
-    // In a full storage the mark stays in memory; typing must go on.
-  }
-}
+export const markMemoEdit = (id: string, editBase?: string): void => patchDiaryEntry(id, { editBase });
 
 /** Adds fields that are read after their entries were stored, which may have been edited or deleted meanwhile. */
 export async function completeDiaryEntries(found: readonly DiaryEntryPatch[]): Promise<void> {

@@ -2,7 +2,6 @@ import { singleFlight } from '@/lib/async/singleFlight';
 import { userSaver } from '@/lib/state/userSaver';
 import { userSignal } from '@/lib/state/userStore';
 import { keyedStore } from '@/lib/storage/keyedStore';
-import { reportStorageFull } from '@/lib/storage/storageFull';
 import { asRecord, asText } from '@/lib/values';
 import { accountScopeId, getAuthUid } from '@/platform/storedSession';
 import { renewAccessToken } from '@/services/api/accessTokens';
@@ -199,12 +198,7 @@ export const sendUnsentMemos = (): void => saverOf(accountScopeId()).schedule();
 
 /** Changes the text on the device at once, and then on the server. */
 export function editMemoText(id: string, text: string): void {
-  try {
-    updateDiaryEntryText(id, text);
-  } catch {
-    // The text is in memory, from where it is sent.
-    reportStorageFull();
-  }
+  updateDiaryEntryText(id, text);
   sendUnsentMemos();
 }
 
