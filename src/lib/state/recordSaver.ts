@@ -205,12 +205,10 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   }
 
   /** Continues from the server's revision if nobody else has edited the copy. */
-  async function takeOtherRevision(version: string, refusal: unknown): Promise<void> {
+  async function takeOtherRevision(version: string): Promise<void> {
     const server = await options.read();
     const copies = compareCopies(version, versionOf(server.content), known);
     if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError();
-    // The service would refuse it again, and for ever.
-    if (server.revision === revision) throw refusal;
     revision = server.revision;
     options.takeIn?.(server.content);
   }
@@ -222,11 +220,14 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     const content = build();
     const version = versionOf(content);
     known = withSent(known, version);
+    const sentRevision = revision;
     try {
       revision = await options.save(content, revision);
     } catch (error) {
       if (!options.isOutdated(error)) throw error;
-      await takeOtherRevision(version, error);
+      await takeOtherRevision(version);
+      // The service would refuse it again, and for ever.
+      if (revision === sentRevision) throw error;
       return send();
     }
     if (signal.aborted) return;

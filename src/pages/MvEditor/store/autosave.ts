@@ -98,6 +98,24 @@ function isOnlyCutNew({ project, tasks }: EditorState, stored: MvEditorProject):
   return JSON.stringify(withOldCut) === JSON.stringify(project) && stored.timeline.every(isLoaded);
 }
 
+/** Another editor takes the focus, and with it the next letters. So `open` waits until no text is being typed. */
+function afterTyping(open: () => void): { request: () => void; end: () => void } {
+  let isWaiting = false;
+  const openUnlessTyping = (focused: EventTarget | null): void => {
+    isWaiting = focused instanceof HTMLInputElement && focused.type !== 'range';
+    if (!isWaiting) open();
+  };
+  const onFocusOut = ({ relatedTarget }: FocusEvent) => {
+    // In a window that is left, the field stays the active element.
+    if (isWaiting) openUnlessTyping(relatedTarget ?? document.activeElement);
+  };
+  document.addEventListener('focusout', onFocusOut);
+  return {
+    request: () => openUnlessTyping(document.activeElement),
+    end: () => document.removeEventListener('focusout', onFocusOut),
+  };
+}
+
 /**
  * When the user returns to the page, the editor takes in a newer cut of another device. Calls `listener` when that
  * isn't enough, or a save finds that the cut was changed elsewhere: then read the project again and call
@@ -106,9 +124,10 @@ function isOnlyCutNew({ project, tasks }: EditorState, stored: MvEditorProject):
 export function watchChangesElsewhere(store: EditorStore, listener: () => void): () => void {
   const { project } = store.get();
   const saver = montageSaver(project);
+  const reopening = afterTyping(listener);
   const stopWatchingSaves = saver.subscribe(() => {
     const { status, error } = saver.state();
-    if (status === 'refused' && error instanceof ChangedElsewhereError) listener();
+    if (status === 'refused' && error instanceof ChangedElsewhereError) reopening.request();
   });
   const reads = latestOnly();
   const stopWatchingReturns = onWake(PAGE_RETURN, async () => {
@@ -123,12 +142,13 @@ export function watchChangesElsewhere(store: EditorStore, listener: () => void):
     if (!stored || !isCurrent()) return;
     saver.follow(storedMontage(stored), montageOf(store.get()));
     if (saver.revision() === stored.draftUpdatedAt) return;
-    if (!isOnlyCutNew(store.get(), stored)) return listener();
+    if (!isOnlyCutNew(store.get(), stored)) return reopening.request();
     saver.restore(storedMontage(stored));
     store.set(newerCut(stored));
   });
   return () => {
     reads.end();
+    reopening.end();
     stopWatchingSaves();
     stopWatchingReturns();
   };

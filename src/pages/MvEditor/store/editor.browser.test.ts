@@ -160,12 +160,35 @@ test('an edit that is saved while the stored cut is read on return stays', async
   expect(onChangedElsewhere).not.toHaveBeenCalled();
 });
 
-test('exports nothing when another device has a newer cut', async () => {
-  const { exportMv, get } = await openEditor();
+async function changeElsewhere(): Promise<void> {
   const outdated = { detail: { code: 'DRAFT_CHANGED' } };
   await world.addFault({ method: 'PATCH', path: `${API}/timeline`, status: 409, body: outdated });
   const branch = editorBranch({ timeline: [clip('a', 3, 5)] });
   await world.addFault({ method: 'GET', path: '/api/mv-video/projects/p', status: 200, body: { branch } });
+}
+
+test('a newer cut of another device waits until no text is being typed', async () => {
+  const editor = await openEditor();
+  const onChangedElsewhere = vi.fn();
+  onTestFinished(watchChangesElsewhere(editor, onChangedElsewhere));
+  const fields = ['text', 'text', 'range'].map((type) => {
+    const field = Object.assign(document.createElement('input'), { type });
+    document.body.append(field);
+    onTestFinished(() => field.remove());
+    return field;
+  });
+  fields[0]!.focus();
+  await changeElsewhere();
+  await editor.exportMv();
+  fields[1]!.focus();
+  expect(onChangedElsewhere).not.toHaveBeenCalled();
+  fields[2]!.focus();
+  expect(onChangedElsewhere).toHaveBeenCalledOnce();
+});
+
+test('exports nothing when another device has a newer cut', async () => {
+  const { exportMv, get } = await openEditor();
+  await changeElsewhere();
   await exportMv();
   expect(get()).toMatchObject({ error: '', saveError: '', exporting: false });
   expect((await world.calls()).filter(({ method }) => method === 'POST')).toEqual([]);
