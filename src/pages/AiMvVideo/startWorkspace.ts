@@ -1,4 +1,8 @@
-import { resumeCharacterGeneration, resumeCharacterRedraws } from './characters/characterRequests';
+import {
+  endCharacterWait,
+  resumeCharacterGeneration,
+  resumeCharacterRedraws,
+} from './characters/characterRequests';
 import {
   keepClipSettingsResolved,
   loadClipsOfBranch,
@@ -43,6 +47,7 @@ const RULES: WorkspaceRule[] = [
   startScriptStepAtTop,
   resumeScriptGeneration,
   resumeCharacterGeneration,
+  endCharacterWait,
   resumeCharacterRedraws,
   resumeScenes,
   resumeStoryboardDesign,

@@ -1,3 +1,4 @@
+import { startPoller } from '@/lib/async/poller';
 import type { JsonRecord } from '@/lib/values';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
 import { isUndecided } from '@/services/api/failures';
@@ -36,6 +37,7 @@ import type { Workspace, WorkspaceRule } from '../store/workspace';
 import { changeCharacterImage, discardStoryboards, isAiMade, selectionOf } from './characterSelection';
 
 const CHARACTER_LIMIT_MS = 15 * 60_000;
+const LIMIT_RETRY_MS = 5000;
 
 const descriptionOf = (script: MvScript): string =>
   [script.protagonist_1_description, script.character_scene_brief, script.summary].find((text) =>
@@ -161,24 +163,43 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
   if (isCurrent()) workspace.set({ characterRequestRunning: false });
 }
 
-/**
- * Repeats an unanswered request, and reports a failure after a time limit: images that never arrive would
- * block the branch forever.
- */
+/** Repeats an unanswered request. */
 export const resumeCharacterGeneration: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [scopeKey(state), state.hydrations, characterGenerationPending(state)],
     (state) => {
       if (state.draftStatus !== 'loaded' || !characterGenerationPending(state)) return;
-      const input = state.characterGenerationInput ?? pendingGenerationInput('');
-      if (input.clientRequestId && input.status === 'pending' && !state.characterRequestRunning)
+      const input = state.characterGenerationInput;
+      if (input?.clientRequestId && input.status === 'pending' && !state.characterRequestRunning)
         void requestCharacterImages(workspace, input);
-      const errorMessage = mvText('err_character_generate_failed');
-      const timer = setTimeout(
-        () => showRefusal(workspace, { ...input, status: 'failed', errorMessage }),
-        CHARACTER_LIMIT_MS,
+    },
+  );
+
+const isAwaitingImages = (state: WorkspaceState): boolean =>
+  characterGenerationPending(state) && !state.characterRequestRunning;
+
+/**
+ * Reports a failure after a time limit, because images that never arrive would block the branch forever. A phone may
+ * sleep through the limit while they are drawn, so the project is read first.
+ */
+export const endCharacterWait: WorkspaceRule = (workspace) =>
+  workspace.watch(
+    (state) => [scopeKey(state), state.hydrations, isAwaitingImages(state)],
+    (state) => {
+      const projectId = state.project?.id;
+      if (!projectId || state.draftStatus !== 'loaded' || !isAwaitingImages(state)) return;
+      const poller = startPoller(
+        async ({ signal }) => {
+          const project = await reloadProject(workspace, projectId);
+          const latest = workspace.get();
+          if (!project || signal.aborted || !isAwaitingImages(latest)) return;
+          const input = latest.characterGenerationInput ?? pendingGenerationInput('');
+          const errorMessage = mvText('err_character_generate_failed');
+          showRefusal(workspace, { ...input, status: 'failed', errorMessage });
+        },
+        { firstDelayMs: CHARACTER_LIMIT_MS, intervalMs: LIMIT_RETRY_MS },
       );
-      return () => clearTimeout(timer);
+      return poller.stop;
     },
   );
 

@@ -1,10 +1,12 @@
 import { storedCharacter, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL, setUpScriptStep, storedScripts } from '@testing/mvScriptStep';
-import { pass } from '@testing/mvWorkspace';
+import { PROJECTS, pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
+import type { JsonRecord } from '@/lib/values';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { leaveProject } from '../store/hydrate';
+import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import {
   canGenerateCharacters,
@@ -160,4 +162,30 @@ it('gives vault picks to the leads in turn, and saves none of the images that th
   const picks = ['vault_uploaded_1', 'vault_uploaded_3'];
   expect([get().selectedCharacters, idsOf(server.draftOf('p').characterImages)]).toEqual([picks, picks]);
   expect(get().scenePlan).not.toBeNull();
+});
+
+it('takes in what was drawn while the phone slept past the limit, and gives up only after an answer', async () => {
+  const { server, get, open } = await openStep();
+  const read = `GET ${PROJECTS}/p`;
+  const waiting = {
+    characterImages: [storedCharacter('a', 1)],
+    characterGenerationInput: { clientRequestId: 'one', status: 'succeeded' },
+  };
+  const sleep = async (drawnMeanwhile: JsonRecord) => {
+    server.writeDraft('p', waiting);
+    await open('p');
+    const reconnect = server.cut(read);
+    await pass(16 * 60_000);
+    expect(get().characterImages).toMatchObject([{ image_status: 'pending' }]);
+    server.writeDraft('p', drawnMeanwhile);
+    reconnect();
+    await pass(10_000);
+  };
+  await sleep({ characterImages: [drawn('a')] });
+  expect(get()).toMatchObject({ characterError: '', characterImages: [{ image_url: IMAGE_URL }] });
+  await sleep({});
+  expect(get()).toMatchObject({
+    characterError: mvText('err_character_generate_failed'),
+    characterImages: [{ image_status: 'failed' }],
+  });
 });

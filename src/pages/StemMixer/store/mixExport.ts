@@ -47,8 +47,6 @@ const refusalOf = (error: unknown): string =>
     replyErrorText(error instanceof ApiError ? error.body : {}, mixerText('err_export')),
   );
 
-const hasExpired = ({ startedAt }: MixExportRecord): boolean => Date.now() - startedAt > RESUME_LIMIT_MS;
-
 export function createMixExport(session: MixerSession) {
   const { get, set, signal } = session;
   const stored = session.storage.mixExport;
@@ -91,16 +89,15 @@ export function createMixExport(session: MixerSession) {
     const current = stored.read();
     if (current?.clientRequestId !== record.clientRequestId) return poller?.stop();
     if (current.failure) return finish(record, current.failure);
-    if (hasExpired(record)) return finish(record, mixerText('export_resume_expired'));
     const response = await audioLabFetch(`mix/results/${encodeURIComponent(record.clientRequestId)}`, {
       signal: run.signal,
     });
     const reply = await replyBody(response);
-    if (run.signal.aborted || !response.ok) return;
-    if (reply.found === true) return applyMixResult(record, reply, true);
-    // The service never received the request, or has refused it after the app was closed.
-    const isLost = Date.now() - record.startedAt > ARRIVAL_LIMIT_MS;
-    if (isLost) finish(record, mixerText('export_resume_expired'));
+    if (run.signal.aborted) return;
+    if (response.ok && reply.found === true) return applyMixResult(record, reply, true);
+    // Without a result, the service never received the request, or has refused it after the app was closed.
+    const limitMs = response.ok ? ARRIVAL_LIMIT_MS : RESUME_LIMIT_MS;
+    if (Date.now() - record.startedAt > limitMs) finish(record, mixerText('export_resume_expired'));
   }
 
   function resumeMixExport(record: MixExportRecord, delayMs: number): void {
@@ -186,7 +183,7 @@ export function createMixExport(session: MixerSession) {
 
     resume(): void {
       const record = stored.read();
-      if (record && !hasExpired(record)) resumeMixExport(record, RELOAD_DELAY_MS);
+      if (record) resumeMixExport(record, RELOAD_DELAY_MS);
       else stored.remove();
     },
   };

@@ -339,17 +339,21 @@ it('undoes all changes by one press of a slider, and ignores presses that change
   expect(state().tracks[0]).toMatchObject({ gainDb: 0 });
 });
 
-it('drops an export of more than six hours ago without a message', () => {
-  revisit({ sm_export: { clientRequestId: 'old', startedAt: Date.now() - 361 * 60_000 } });
-  expect(state()).toMatchObject({ exporting: false, exportStatus: '' });
+it.each([
+  ['never arrived', 11, undefined, 'export_resume_expired'],
+  ['can’t be asked for since six hours', 361, { status: 503 }, 'export_resume_expired'],
+  [
+    'was finished while the phone slept for a day',
+    24 * 60,
+    { status: 200, body: { found: true, audio_url: '/mix.wav' } },
+    'export_done',
+  ],
+] as const)('ends the search for an export that %s', async (_name, minutes, answer, status) => {
+  if (answer) await world.addFault({ path: `${API}/mix/results/old`, ...answer });
+  revisit({ sm_export: { clientRequestId: 'old', startedAt: Date.now() - minutes * 60_000 } });
+  expect(state()).toMatchObject({ exporting: true });
+  await expect.poll(state).toMatchObject({ exporting: false, exportStatus: mixerText(status) });
   expect(storedKeys()).not.toContain(`sm_export__${userId}`);
-});
-
-it('stops looking for an export that never arrived', async () => {
-  revisit({ sm_export: { clientRequestId: 'lost', startedAt: Date.now() - 11 * 60_000 } });
-  await expect
-    .poll(state)
-    .toMatchObject({ exporting: false, exportStatus: mixerText('export_resume_expired') });
 });
 
 it.each<[string, () => unknown, string]>([
