@@ -66,6 +66,8 @@ test("another account's unsent work stays", async () => {
   const [other, memo, picture] = [crypto.randomUUID(), crypto.randomUUID(), crypto.randomUUID()];
   const ofOther = {
     [`life_sim_data_v4__${other}`]: '[1]',
+    vesaro_local_work_owner: other,
+    mbti_short_state_v4: '{}',
     [`memo_diary_entries_${other}`]: JSON.stringify([{ id: memo }]),
     [`vesaro_typed:${other}`]: JSON.stringify({ post: [picture] }),
   };

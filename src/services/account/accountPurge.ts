@@ -13,6 +13,7 @@ import { VesaroMusicPlayer } from '@/platform/plugins/musicPlayer';
 import { clearStoredSession, getAuthUid, readStoredSession } from '@/platform/storedSession';
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
+import { keysOfOthersWork } from './localWork';
 
 /** Set while an account's data are being removed, so that the next start can finish an interrupted removal. */
 const PENDING_KEY = 'vesaro-account-purge-pending';
@@ -74,8 +75,9 @@ const PURGE_DATABASES = [
 ];
 
 function clearWebStorageExceptKept(deleted: DeletedAccount): void {
+  const kept = [...PURGE_KEEP_KEYS, ...keysOfOthersWork(deleted.authUid)];
   for (const key of Object.keys(localStorage)) {
-    if (!PURGE_KEEP_KEYS.includes(key) && !isOthers(key, deleted)) removeStored(key);
+    if (!kept.includes(key) && !isOthers(key, deleted)) removeStored(key);
   }
   sessionStorage.clear();
 }

@@ -53,6 +53,12 @@ function assignTo(authUid: string): boolean {
   );
 }
 
+/** The keys of work that couldn't be set aside for its owner, another account than this one. */
+export function keysOfOthersWork(authUid: string | null): string[] {
+  const owner = readText(OWNER_KEY);
+  return authUid && owner && owner !== authUid ? [OWNER_KEY, ...SHARED_KEYS] : [];
+}
+
 /**
  * Sets the former account's work aside until that account returns, and restores this one's. Work without an owner
  * stays, unless this account has its own. Full storage may prevent that: then the work stays where it is, withheld
