@@ -166,3 +166,33 @@ test('an introduction that is being typed stays when another phone saves one, an
   await press(page, '改用另一份');
   await expect.poll(() => bio.inputValue()).toBe('另一部手机的介绍');
 });
+
+test('a region that could not be saved never replaces one that another phone has saved since', async () => {
+  const { page, open, world, account } = await signedInPhone({
+    profile: { region_code: 'GB' },
+    reducedMotion: 'reduce',
+  });
+  const region = page.getByRole('textbox', { name: '地区' });
+  const openSettings = async () => {
+    await open('/discover-v2');
+    for (const name of ['设置', '时区']) await press(page, name);
+  };
+  await openSettings();
+  await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', status: 503 });
+  await region.fill('DE');
+  await region.press('Enter');
+  await page.getByRole('alertdialog', { name: '地区更新失败' }).waitFor();
+  await world.clearFaults();
+  await world.updateProfile(account, { region_code: 'FR' });
+  await world.forgetCalls();
+  await openSettings();
+  await expect.poll(() => region.inputValue()).toBe('FR');
+  await region.press('Enter');
+  await page.keyboard.press('Escape');
+  await region.waitFor({ state: 'detached' });
+  expect(
+    (await world.calls()).filter(
+      ({ method, json }) => method === 'PATCH' && JSON.stringify(json).includes('DE'),
+    ),
+  ).toEqual([]);
+});
