@@ -1,5 +1,7 @@
+import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, type Phone, pathOf } from './phone';
+import type { TestAccount } from '../cloud/controls/client';
+import { newWorld, openPhone, type Phone, pathOf, says } from './phone';
 import { navigate } from './tour/visit';
 
 /** A phone whose session expired while it wasn't used. */
@@ -9,6 +11,16 @@ async function takeOldPhone(): Promise<Phone> {
   const account = await world.createAccount();
   await world.shortenTokens(3600);
   return openPhone({ world, account });
+}
+
+async function signInByPassword(page: Page, { email, password }: TestAccount): Promise<void> {
+  await page.getByRole('button', { name: '使用密码或邮箱登录、注册' }).click();
+  await page.getByLabel('手机号 / 邮箱').fill(email!);
+  await page.getByLabel('PASSWORD').fill(password);
+  await page.getByRole('checkbox').check();
+  await page.getByRole('button', { name: '登 录' }).click();
+  await page.waitForURL('**/discover-v2');
+  await page.getByRole('navigation').waitFor();
 }
 
 const refreshes = (calls: string[]) => calls.filter((call) => call.startsWith('POST /auth/v1/token'));
@@ -58,6 +70,23 @@ test('a session that the server rejects leads to the sign-in page', async () => 
   expect(crashes).toEqual([]);
 });
 
+test('when the browser clears the data of an open page, it asks for a new sign-in, which brings back what was typed', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { page, open, crashes } = await openPhone({ world, account });
+  await open('/develop-image');
+  await page.getByRole('textbox').first().fill('雨里的灯');
+  const devTools = await page.context().newCDPSession(page);
+  const { origin } = new URL(page.url());
+  await devTools.send('Storage.clearDataForOrigin', { origin, storageTypes: 'all' });
+  await says(page, '登录已失效，请重新登录');
+
+  await signInByPassword(page, account);
+  await navigate(page, '/develop-image');
+  await expect.poll(() => page.getByRole('textbox').first().inputValue()).toBe('雨里的灯');
+  expect(crashes).toEqual([]);
+});
+
 test('a user who signs in after another one finds none of their data', async () => {
   const world = newWorld();
   const [first, second] = await Promise.all([world.createAccount(), world.createAccount()]);
@@ -78,13 +107,7 @@ test('a user who signs in after another one finds none of their data', async () 
   await otherTab.goto(page.url());
   await otherTab.evaluate(() => localStorage.removeItem('vesaro-app-auth'));
   await otherTab.close();
-  await page.getByRole('button', { name: '使用密码或邮箱登录、注册' }).click();
-  await page.getByLabel('手机号 / 邮箱').fill(second.email!);
-  await page.getByLabel('PASSWORD').fill(second.password);
-  await page.getByRole('checkbox').check();
-  await page.getByRole('button', { name: '登 录' }).click();
-  await page.waitForURL('**/discover-v2');
-  await page.getByRole('navigation').waitFor();
+  await signInByPassword(page, second);
   await page.waitForLoadState('networkidle');
   expect(await news.count()).toBe(0);
   await navigate(page, '/guardian');

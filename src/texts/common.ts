@@ -26,6 +26,11 @@ export const common = {
     'zh-TW': '無法讀取所選檔案，請重新選擇',
     en: 'This file can’t be read. Please choose a file again.',
   },
+  'error.session_ended': {
+    'zh-CN': '登录已失效，请重新登录',
+    'zh-TW': '登入已失效，請重新登入',
+    en: 'Your session has ended. Please sign in again.',
+  },
   'error.storage_full': {
     'zh-CN':
       '设备存储空间已满，请清理空间。否则关闭应用后需要重新登录，关闭应用或退出登录都会丢失未发送的文字',

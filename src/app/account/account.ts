@@ -1,8 +1,9 @@
 import type { Session } from '@supabase/supabase-js';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { listenerList } from '@/lib/async/listeners';
 import { within } from '@/lib/async/timeLimit';
-import { disposeUserStores } from '@/lib/state/userStore';
+import { disposeUserStores, rewriteRecords } from '@/lib/state/userStore';
 import { isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
@@ -31,6 +32,8 @@ const SESSION_READ_MS = 4000;
 const READY_AT_LATEST_MS = 5000;
 /** After this the app opens with a stand-in for the profile, while the read goes on. */
 const PROFILE_PATIENCE_MS = 4000;
+/** The sign-in page opens meanwhile. */
+const ENDED_TIP_MS = 4000;
 
 export type Account = ReturnType<typeof createAccount>;
 
@@ -135,6 +138,7 @@ export function createAccount() {
 
   function takeNobody(): void {
     dropRunning();
+    if (state.user) showPassingTip(i18next.t('error.session_ended', { ns: 'common' }), ENDED_TIP_MS);
     dispatch({ type: 'noSignIn' });
   }
 
@@ -184,14 +188,18 @@ export function createAccount() {
       const { data } = backendClient.auth.onAuthStateChange((event, session) => {
         void authChanged(event, session);
       });
-      // The client tells other tabs about a sign-in, but this app's sign-out only empties the storage.
-      const otherTabWrote = ({ key, newValue }: StorageEvent) => {
-        if (key === SESSION_STORAGE_KEY && newValue === null) void authChanged('SIGNED_OUT', null);
+      const storageChanged = ({ key, newValue }: StorageEvent) => {
+        const isCleared = key === null;
+        if (isCleared) rewriteRecords();
+        // The client tells other tabs about a sign-in, but this app's sign-out only empties the storage.
+        if (isCleared || (key === SESSION_STORAGE_KEY && newValue === null)) {
+          void authChanged('SIGNED_OUT', null);
+        }
       };
-      window.addEventListener('storage', otherTabWrote);
+      window.addEventListener('storage', storageChanged);
       void readFirstSession();
       return () => {
-        window.removeEventListener('storage', otherTabWrote);
+        window.removeEventListener('storage', storageChanged);
         clearTimeout(readyTimer);
         stopLanguage();
         data.subscription.unsubscribe();

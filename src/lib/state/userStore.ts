@@ -15,6 +15,8 @@ let lifetime = new AbortController();
 /** Aborted when the current user signs out. */
 export const userSignal = (): AbortSignal => lifetime.signal;
 
+const recordWriters = new Set<() => void>();
+
 /**
  * State outside React, for work that outlives a page. Returns a function that gives the user's store, created on
  * first use; components subscribe to a slice with zustand's `useStore(storeOf(userId), selector)`. With a `record`,
@@ -28,11 +30,13 @@ export function userStore<State extends object>(
 
   function create(userId: string): StoreApi<State> {
     const signal = userSignal();
+    let initial: State;
     const store = createStore<State>((setState, get) => {
       const set: UserStoreContext<State>['set'] = (patch) => {
         if (!signal.aborted) setState(patch);
       };
-      return { ...initialize({ userId, signal, set, get }), ...record?.read(userId) };
+      initial = initialize({ userId, signal, set, get });
+      return { ...initial, ...record?.read(userId) };
     });
     if (record) {
       let written = store.getState();
@@ -46,6 +50,10 @@ export function userStore<State extends object>(
       };
       // A write after sign-out would bring back data that was cleared, or overwrite newer texts.
       signal.addEventListener('abort', store.subscribe(keep));
+      recordWriters.add(() => {
+        written = initial;
+        keep(store.getState());
+      });
     }
     stores.set(userId, store);
     signal.addEventListener('abort', () => stores.delete(userId));
@@ -55,9 +63,15 @@ export function userStore<State extends object>(
   return (userId) => stores.get(userId) ?? create(userId);
 }
 
+/** Stores all records again, after the browser has cleared the site's data while the page still has them. */
+export function rewriteRecords(): void {
+  for (const write of recordWriters) write();
+}
+
 /** Ends every user store; the next use starts from its initial state. */
 export function disposeUserStores(): void {
   const left = lifetime;
   lifetime = new AbortController();
+  recordWriters.clear();
   left.abort();
 }
