@@ -143,6 +143,8 @@ export interface Cloud {
   objects: ObjectStore;
   accounts: AccountService;
   jobs: Jobs;
+  /** The URLs of all that the generated media in a text are made from. */
+  mediaSourcesIn(text: string): string[];
 }
 
 /** The variables that every request has in a route module. */

@@ -21,6 +21,7 @@ import { createJobs } from './jobs';
 import { filmRoutes } from './media/filmRoutes';
 import { mediaRoutes } from './media/routes';
 import { createMediaSealer, type MediaSealer } from './media/sealing';
+import { sourcesIn } from './media/sources';
 import { clientOf, isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
 import { restRoutes } from './rest';
 import { loadRouteModules } from './routeModules';
@@ -115,7 +116,9 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   routes.route('/media/films', filmRoutes(routes, db, objects));
   routes.route('/media', mediaRoutes(routes, objects, sealer));
   routes.route('/fonts', fontRoutes());
-  for (const addRoutes of routeModules) addRoutes(routes, { db, objects, accounts: accounts.service, jobs });
+  const mediaSourcesIn = (text: string) => sourcesIn(text, sealer);
+  const cloud = { db, objects, accounts: accounts.service, jobs, mediaSourcesIn };
+  for (const addRoutes of routeModules) addRoutes(routes, cloud);
   for (const path of servicePaths) routes.all(`${path}/*`, unknownRoute);
   if (siteDir) routes.get('*', siteRoutes(siteDir));
 

@@ -1,6 +1,5 @@
 import { Hono } from 'hono';
 import { type CloudEnv, HttpError, type Queries } from '../contract';
-import { LOCAL_ORIGIN } from '../origin';
 import type { Objects } from '../storage/objects';
 import { inLongThread } from '../threads/inThread';
 import type { Montage } from './clips/montage';
@@ -20,9 +19,7 @@ export function filmRoutes(services: Hono<CloudEnv>, rows: Queries, objects: Obj
     );
     if (!film) throw new HttpError(404, '视频不存在');
     const { montage, owner } = film;
-    // An upload's URL has the host and port of its time.
-    const read = (url: string) =>
-      readSource(services, objects, url.replace(/^https?:\/\/[^/]+/, LOCAL_ORIGIN), origin);
+    const read = (url: string) => readSource(services, objects, url, origin);
     const urls = [...new Set(Object.values(montage.cuts).flatMap((cuts) => cuts.map(([url]) => url)))];
     const images = await Promise.all(urls.map(async (url) => [url, await read(url)]));
     const bytes = await inLongThread(

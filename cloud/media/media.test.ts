@@ -2,12 +2,13 @@ import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { Hono } from 'hono';
 import { expect, it } from 'vitest';
 import { createTokenSigner } from '../auth/tokens';
-import type { ObjectStore } from '../contract';
+import type { CloudEnv, ObjectStore } from '../contract';
 import { replyToError } from '../errorResponses';
 import { LOCAL_ORIGIN } from '../origin';
 import { frameAt } from './clips/film';
 import { mediaRoutes } from './routes';
 import { createMediaSealer } from './sealing';
+import { readSource } from './sources';
 import { clipPosterUrl, clipSprite, clipUrl, frameUrl, imageUrl, tuneUrl } from './urls';
 
 const sealer = createMediaSealer(createTokenSigner(new Uint8Array(32)));
@@ -105,4 +106,11 @@ it('sends a long song in parts if the requested range has no end', async () => {
   }
   expect(parts.length).toBeGreaterThan(1);
   expect(Buffer.concat(parts).equals(whole)).toBe(true);
+});
+
+it('finds an uploaded photo after the services have moved to another port', async () => {
+  const path = '/storage/v1/object/public/uploads/me.png';
+  const services = new Hono<CloudEnv>().get(path, (c) => c.body('photo'));
+  const bytes = await readSource(services, objects, `http://app.localhost:1${path}`, 'http://127.0.0.1:2');
+  expect(Buffer.from(bytes!).toString()).toBe('photo');
 });

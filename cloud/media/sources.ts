@@ -2,7 +2,9 @@ import { createHash } from 'node:crypto';
 import type { Hono } from 'hono';
 import type { CloudEnv, Media, ObjectStore } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
+import { readCuts } from './clips/cuts';
 import { readMedia } from './readMedia';
+import type { MediaSealer } from './sealing';
 
 const BUCKET = 'media-sources';
 /** The URLs of older copies name the public bucket that they were in. */
@@ -23,6 +25,28 @@ export async function readSource(
   origin: string,
 ): Promise<Media['bytes'] | undefined> {
   const [, path] = copyPath.exec(url) ?? [];
-  const source = path ? await objects.get(BUCKET, path) : await readMedia(routes, url, origin);
+  const source = path
+    ? await objects.get(BUCKET, path)
+    : // An upload's URL has the host and port of its time.
+      await readMedia(routes, url.replace(/^https?:\/\/[^/]+/, LOCAL_ORIGIN), origin);
   return source?.bytes;
+}
+
+const generatedMedium = /https?:\/\/[^\s"\\]+\/media\/(?:images|clips)\/[^\s"\\]+\?[^\s"\\]+/g;
+
+/** The URLs of all that the media in a text are made from, directly or not. */
+export function sourcesIn(text: string, sealer: MediaSealer): string[] {
+  const partsOf = (url: string) => {
+    try {
+      return [...sealer.queryOf(url)].flatMap(([name, value]) =>
+        name === 'cuts' ? readCuts(value).map(([image]) => image) : value,
+      );
+    } catch {
+      // Users can write anything that looks like a URL.
+      return [];
+    }
+  };
+  return [...text.matchAll(generatedMedium)]
+    .flatMap(([url]) => partsOf(url))
+    .flatMap((part) => [part, ...sourcesIn(part, sealer)]);
 }

@@ -59,18 +59,31 @@ async function countRows(rows: Queries, { name, owned }: OwnedTable, profileId: 
   return found!.count;
 }
 
+/** Finds the URLs of all that the media in a text are made from. */
+type SourcesIn = (text: string) => string[];
+
 /** Deletes the account's uploads, except for those that a retained row still refers to, maybe in a URL's query. */
-async function removeUnsharedFiles(rows: Queries, tables: OwnedTable[], { authUid, profileId }: Owner) {
+async function removeUnsharedFiles(
+  rows: Queries,
+  tables: OwnedTable[],
+  { authUid, profileId }: Owner,
+  sourcesIn: SourcesIn,
+) {
   const mentions = [
     ...tables.map(({ name, retained }) => `select to_jsonb(${name}.*)::text from ${name} where ${retained}`),
     'select to_jsonb(post_media.*)::text from post_media',
     'select to_jsonb(circles.*)::text from circles',
   ];
+  const kept = mentions.join(' union all ');
+  const encoded = await rows.query<{ text: string }>(
+    `select text from (${kept}) as kept (text) where text ~ '[?&](cuts|sealed)='`,
+    [profileId],
+  );
   await rows.query(
-    `with kept (text) as (${mentions.join(' union all ')})
+    `with kept (text) as (${kept} union all select unnest($3::text[]))
       delete from storage.objects
       where owner = $2 and not exists (select from kept where strpos(replace(kept.text, '%2F', '/'), objects.name) > 0)`,
-    [profileId, authUid],
+    [profileId, authUid, encoded.flatMap(({ text }) => sourcesIn(text))],
   );
 }
 
@@ -89,7 +102,7 @@ async function anonymizeProfile(rows: Queries, profileId: string): Promise<void>
  * Deletes all private data, and detaches the emptied profile from its account. Returns how many of the
  * profile's rows were retained and deleted in each table.
  */
-export async function eraseAccountData(rows: Queries, owner: Owner) {
+export async function eraseAccountData(rows: Queries, owner: Owner, sourcesIn: SourcesIn) {
   const { profileId } = owner;
   const tables = await ownedTables(rows);
   const before = new Map<OwnedTable, number>();
@@ -103,7 +116,7 @@ export async function eraseAccountData(rows: Queries, owner: Owner) {
 
   for (const { name, deleted } of tables)
     await rows.query(`delete from ${name} where ${deleted}`, [profileId]);
-  await removeUnsharedFiles(rows, tables, owner);
+  await removeUnsharedFiles(rows, tables, owner, sourcesIn);
   await anonymizeProfile(rows, profileId);
 
   const counts: Record<'retained' | 'deleted', Record<string, number>> = { retained: {}, deleted: {} };
@@ -119,10 +132,10 @@ export async function eraseAccountData(rows: Queries, owner: Owner) {
  * Runs the deletion and rolls it back, since a public row is deleted with the private one that it depends on,
  * such as a comment on a hidden work.
  */
-export const previewErasure = (db: Database, owner: Owner) =>
+export const previewErasure = (db: Database, owner: Owner, sourcesIn: SourcesIn) =>
   db.transaction(async (rows) => {
     await rows.query('savepoint preview');
-    const counts = await eraseAccountData(rows, owner);
+    const counts = await eraseAccountData(rows, owner, sourcesIn);
     await rows.query('rollback to preview');
     return counts;
   });

@@ -1,6 +1,8 @@
 import { afterAll, expect, it } from 'vitest';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
+import { clipPosterUrl, imageUrl } from '../../media/urls';
+import { LOCAL_ORIGIN } from '../../origin';
 import { eraseAccountData, previewErasure } from '../../records/accountData';
 import { people } from '../../seed/people';
 
@@ -76,18 +78,53 @@ it('keeps public content under an anonymous author, and removes the rest, also f
   expect(error?.code).toBe('invalid_credentials');
 });
 
+it('keeps the photos that published works are made from, and no others', async () => {
+  const account = await cloud.world.createAccount();
+  const photos = ['clip', 'cover', 'private'].map((name) => `${account.session.user.id}/${name}`);
+  const urls = photos.map((name) => {
+    const photo = `${LOCAL_ORIGIN}/storage/v1/object/media-sources/${name}`;
+    return clipPosterUrl('shot', '16:9', [[imageUrl('sea', '1:1', '', photo), 5]]);
+  });
+  const add = (visibility: string, url: string) =>
+    cloud.db.query(
+      `insert into profile_works (owner_id, work_type, title, visibility, cover_url)
+        values ($1, 'mv', 'MV', $2, $3)`,
+      [account.profileId, visibility, url],
+    );
+  for (const name of photos)
+    await cloud.db.query(
+      "insert into storage.objects (bucket_id, name, owner, content_type, bytes) values ('media-sources', $1, $2, 'image/png', '')",
+      [name, account.session.user.id],
+    );
+  await add('private', urls[2]!);
+  await add('private', urls[1]!);
+  const { data } = await cloud.world.callAs<{ data: { cover_url: string }[] }>(
+    account,
+    'GET',
+    '/api/profile-works/mine',
+  );
+  // The app sends back the URL that it was given, for example as a cover.
+  await add('public', data[0]!.cover_url);
+  await add('public', urls[0]!);
+
+  expect((await call(account, 'submit', await grantOf(account))).status).toBe(200);
+  expect(await column('select name from storage.objects where name = any($1) order by name', photos)).toEqual(
+    photos.slice(0, 2),
+  );
+});
+
 it('deletes nothing that the preview lists as retained, even for a busy member', async () => {
   const { id: profileId, authId: authUid } = people[0]!;
   const { profileId: heir } = await cloud.world.createAccount();
   await cloud.db.query('update circles set creator_id = $2 where creator_id = $1', [profileId, heir]);
   const owner = { profileId, authUid, email: null };
-  const { retained, deleted } = await previewErasure(cloud.db, owner);
+  const { retained, deleted } = await previewErasure(cloud.db, owner, () => []);
   expect(Object.keys(retained)).toEqual(expect.arrayContaining(['music_library', 'user_posts']));
   expect(Object.keys(deleted)).toEqual(expect.arrayContaining(['circle_members', 'mv_projects']));
 
-  await cloud.db.transaction((rows) => eraseAccountData(rows, owner));
+  await cloud.db.transaction((rows) => eraseAccountData(rows, owner, () => []));
 
-  expect(await previewErasure(cloud.db, owner)).toEqual({ retained, deleted: {} });
+  expect(await previewErasure(cloud.db, owner, () => [])).toEqual({ retained, deleted: {} });
 });
 
 it('deletes nothing for a foreign, spent or expired grant, or for the leader of a circle', async () => {

@@ -20,7 +20,7 @@ async function findBlockers(rows: Queries, profileId: string, now: number) {
   return { ...counts!, open_orders: 0 };
 }
 
-export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
+export const accountDeletion: RouteModule = (routes, { db, accounts, mediaSourcesIn }) => {
   const attempts = createLoginRateLimiter({ maxAttempts: 5, windowMs: 15 * 60_000 });
   /** By account. Each grant can be used once. */
   const grants = new Map<string, { grant: string; expiresAt: number }>();
@@ -28,7 +28,7 @@ export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
   routes.get('/api/account-deletion/preview', async (c) => {
     const owner = requireProfile(c);
     const blockers = await findBlockers(db, owner.profileId, c.get('now'));
-    return c.json({ ok: true, data: { ...(await previewErasure(db, owner)), blockers } });
+    return c.json({ ok: true, data: { ...(await previewErasure(db, owner, mediaSourcesIn)), blockers } });
   });
 
   routes.post('/api/account-deletion/verify-password', async (c) => {
@@ -64,7 +64,7 @@ export const accountDeletion: RouteModule = (routes, { db, accounts }) => {
       if (blockers.active_transactions > 0) {
         throw new HttpError(409, { code: 'active_transaction', message: '仍有进行中的创作' });
       }
-      return eraseAccountData(rows, owner);
+      return eraseAccountData(rows, owner, mediaSourcesIn);
     });
     await accounts.remove(owner.authUid);
     return c.json({ ok: true, data });

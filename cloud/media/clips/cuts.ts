@@ -15,7 +15,7 @@ export type CutList = z.infer<typeof cutList>;
 export const writeCuts = (cuts: CutList): string =>
   deflateRawSync(JSON.stringify(cuts)).toString('base64url');
 
-function readCuts(text: string): CutList {
+export function readCuts(text: string): CutList {
   try {
     const json = inflateRawSync(Buffer.from(text, 'base64url'), { maxOutputLength: MAX_CUTS_BYTES });
     return parseInput(cutList, JSON.parse(json.toString()));
