@@ -218,6 +218,20 @@ test("a result of the test's own page does not replace a newer one from another 
   await expect.poll(() => pendingResult(page)).toBeNull();
 });
 
+test("the test's own page says that its result can't be kept", async () => {
+  const { page, open } = await signedInPhone();
+  await open('/mbti/test.html');
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('full', 'QuotaExceededError');
+    };
+  });
+  await press(page, '免费测试');
+  await answerAllNeutrally(page, 76);
+  await press(page, '完成');
+  await page.getByText('这次的结果无法存入账号').waitFor();
+});
+
 test('while the test loads, and when it cannot, there is a way back and a retry', async () => {
   const { page, open, world } = await signedInPhone();
   await page.clock.install();

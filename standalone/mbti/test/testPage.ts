@@ -33,13 +33,12 @@ interface TestPageOptions {
   openResult?: (payload: MbtiPayload, theme: MbtiTheme, lang: string) => void;
 }
 
-/** The app reads the result from there, and stores it for the account. */
-function storeResult(payload: MbtiPayload): void {
+/** The app reads the result from there, and stores it for the account. False when the device's storage is full. */
+const storeResult = (payload: MbtiPayload): boolean =>
   savePendingMbtiResult(
     justTested(toMbtiProfileFields(payload)),
     userIdOf(parseStoredSession(readText(SESSION_STORAGE_KEY))),
   );
-}
 
 export function startTestPage(options: TestPageOptions) {
   let lang = 'zh';
@@ -121,10 +120,11 @@ export function startTestPage(options: TestPageOptions) {
     if (!result) return;
     lastResult = result;
     postMbtiResultMessage('MBTI_TEST_RESULT', result);
-    if (!isFramed()) storeResult(buildMbtiPayload(result));
+    const isKept = isFramed() || storeResult(buildMbtiPayload(result));
     // Rendered even if the page is left: the browser may restore it from its back/forward cache.
     renderResult(result);
-    if (options.openResult) options.openResult(buildMbtiPayload(result), header.theme(), lang);
+    if (!isKept) screens.result.prepend(createElement('p', 'result-notice', getT(lang)['result.notKept']));
+    else if (options.openResult) options.openResult(buildMbtiPayload(result), header.theme(), lang);
   }
 
   function handleKey({ key, altKey, ctrlKey, metaKey }: KeyboardEvent): void {
