@@ -33,9 +33,10 @@ export const common = {
   },
   'error.storage_full': {
     'zh-CN':
-      '设备存储空间已满，请清理空间。否则关闭应用后需要重新登录，关闭应用或退出登录都会丢失未发送的文字',
-    'zh-TW': '裝置儲存空間已滿，請清理空間。否則關閉應用後需要重新登入，關閉應用或登出都會遺失未送出的文字',
-    en: 'Your device’s storage is full. Free up some space, or closing the app will sign you out, and closing it or signing out will lose unsent text.',
+      '设备存储空间已满，请清理空间。否则关闭应用后需要重新登录，关闭应用或退出登录都会丢失未发送的文字和图片',
+    'zh-TW':
+      '裝置儲存空間已滿，請清理空間。否則關閉應用後需要重新登入，關閉應用或登出都會遺失未送出的文字和圖片',
+    en: 'Your device’s storage is full. Free up some space, or closing the app will sign you out, and closing it or signing out will lose unsent text and images.',
   },
   'error.line_lost': {
     'zh-CN': '网络连接已断开，请检查网络后重试',

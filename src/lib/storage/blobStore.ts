@@ -1,5 +1,7 @@
 import { debouncedSave } from '../async/debouncedSave';
+import { asRecord } from '../values';
 import { localDatabase } from './indexedDb';
+import { reportStorageFull } from './storageFull';
 
 export interface BlobStore<Item extends Blob> {
   /**
@@ -7,7 +9,7 @@ export interface BlobStore<Item extends Blob> {
    * file may still exist.
    */
   get(id: string): Promise<Item | undefined>;
-  /** Never rejects; a write that fails is repeated. */
+  /** Never rejects; a write that fails is repeated, and the user is told when the storage is full. */
   put(id: string, blob: Item): Promise<void>;
   remove(id: string): Promise<void>;
 }
@@ -27,7 +29,10 @@ export function blobStore<Item extends Blob>(name: string, storeName: string): B
   }
 
   const writer = debouncedSave(() => Promise.all([...unwritten].map(writeOne)), 0, {
-    onError: (error) => console.warn(`[${name}] a file could not be written yet:`, error),
+    onError(error) {
+      console.warn(`[${name}] a file could not be written yet:`, error);
+      if (asRecord(error).name === 'QuotaExceededError') reportStorageFull();
+    },
   });
 
   return {
