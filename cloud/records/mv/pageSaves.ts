@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { GENERATED, type Generated } from '../../../src/services/mv/model/draft/generations';
 import {
   recordList,
   recordOrNull,
@@ -39,37 +40,20 @@ export function requireReplacedDraft(stored: { updatedAt?: unknown }, replacedAt
  * a generation only if it names that generation, and empties them only if it lists it as discarded.
  */
 
-const SCRIPTS = {
-  input: 'scriptGenerationInput',
-  list: 'generatedScripts',
-  others: [],
-} as const;
-const LEADS = {
-  input: 'characterGenerationInput',
-  list: 'characterImages',
-  others: ['characterMode', 'characterAssetsNeedReview', 'selectedCharacter', 'selectedCharacters'],
-} as const;
-const STORYBOARDS = {
-  input: 'storyboardGenerationInput',
-  list: 'storyboards',
-  others: ['selectedStoryboard', 'selectedStoryboards', 'videoGeneration'],
-} as const;
-type Results = typeof SCRIPTS | typeof LEADS | typeof STORYBOARDS;
-
-const requestOf = (draft: Draft, { input }: Results) => normalizeCharacterGenerationInput(draft[input]);
+const requestOf = (draft: Draft, { input }: Generated) => normalizeCharacterGenerationInput(draft[input]);
 
 const hasDiscarded = (draft: Draft, requestId: string | undefined): boolean =>
   trimmedTextList(draft.discardedGenerations).includes(requestId ?? '');
 
 /** The stored generation, if it has or awaits results that the save doesn't discard. */
-function keptRequest(stored: Draft, saved: Draft, results: Results): string | undefined {
+function keptRequest(stored: Draft, saved: Draft, results: Generated): string | undefined {
   const request = requestOf(stored, results);
   const hasResults = request?.status !== 'failed' || recordList(stored[results.list]).length > 0;
   return hasResults && !hasDiscarded(saved, request?.clientRequestId) ? request?.clientRequestId : undefined;
 }
 
 /** Whether the save belongs to another generation than the stored one, which it must leave alone. */
-function isOfOtherGeneration(stored: Draft, saved: Draft, results: Results): boolean {
+function isOfOtherGeneration(stored: Draft, saved: Draft, results: Generated): boolean {
   const savedId = requestOf(saved, results)?.clientRequestId;
   const keptId = keptRequest(stored, saved, results);
   return hasDiscarded(stored, savedId) || (keptId !== undefined && keptId !== savedId);
@@ -79,12 +63,14 @@ function isOfOtherGeneration(stored: Draft, saved: Draft, results: Results): boo
 function withStoredResults(
   stored: Draft,
   saved: Draft,
-  results: Results,
+  results: Generated,
   merge: (held: Draft, saved: Draft) => Draft = (held) => held,
 ): Draft {
-  const { input, list, others } = results;
-  if (isOfOtherGeneration(stored, saved, results))
-    return { ...saved, ...Object.fromEntries([input, list, ...others].map((key) => [key, stored[key]])) };
+  const { input, list, flags, choices } = results;
+  if (isOfOtherGeneration(stored, saved, results)) {
+    const fields = [input, list, ...flags, ...choices];
+    return { ...saved, ...Object.fromEntries(fields.map((key) => [key, stored[key]])) };
+  }
   const [before, now] = [stored, saved].map((draft) => requestOf(draft, results)?.clientRequestId);
   if (before !== now || hasDiscarded(saved, before) || (!before && !saved[list])) return saved;
 
@@ -102,8 +88,11 @@ function withStoredResults(
 
 function withStoredImages(stored: Draft, saved: Draft): Draft {
   // Of a lead, the page itself changes only the prompt for drawing it again.
-  const withLeads = withStoredResults(stored, saved, LEADS, (held, { prompt }) => ({ ...held, prompt }));
-  return withStoredResults(stored, withLeads, STORYBOARDS);
+  const withLeads = withStoredResults(stored, saved, GENERATED.leads, (held, { prompt }) => ({
+    ...held,
+    prompt,
+  }));
+  return withStoredResults(stored, withLeads, GENERATED.storyboards);
 }
 
 /** A segment without a text would vanish when it is read, and with it a piece of the song. */
@@ -172,7 +161,7 @@ export function withoutLockedFields<Fields extends Partial<ProjectRow>>(
   saved: Draft,
   { song_title, ratio, mv_type_id, script_id, current_step, ...others }: Fields,
 ): Partial<ProjectRow> {
-  if (!keptRequest(stored, saved, SCRIPTS))
+  if (!keptRequest(stored, saved, GENERATED.scripts))
     return { song_title, ratio, mv_type_id, script_id, current_step, ...others };
   return { ...others, ...(script_id && { script_id }), ...(current_step !== 1 && { current_step }) };
 }
@@ -183,17 +172,17 @@ export function withoutLockedFields<Fields extends Partial<ProjectRow>>(
  */
 export async function savePageDraft(rows: Queries, projectId: string, saved: Draft): Promise<void> {
   const { draft: stored, active_branch_id } = await projectById(rows, projectId);
-  if (isOfOtherGeneration(stored, saved, SCRIPTS)) {
+  if (isOfOtherGeneration(stored, saved, GENERATED.scripts)) {
     const { updatedAt } = saved;
     const creativeBrief = toTrimmedString(saved.creativeBrief) ? saved.creativeBrief : stored.creativeBrief;
     return updateProject(rows, projectId, { draft: { ...stored, creativeBrief, updatedAt } });
   }
-  if (hasDiscarded(saved, requestOf(stored, SCRIPTS)?.clientRequestId))
+  if (hasDiscarded(saved, requestOf(stored, GENERATED.scripts)?.clientRequestId))
     await replaceBranches(rows, projectId, []);
 
   const discarded = [stored, saved].flatMap((draft) => trimmedTextList(draft.discardedGenerations));
   const draft: Draft = {
-    ...withStoredResults(stored, withFinishedAnalysis(stored, saved), SCRIPTS),
+    ...withStoredResults(stored, withFinishedAnalysis(stored, saved), GENERATED.scripts),
     ...(discarded.length > 0 && { discardedGenerations: [...new Set(discarded)] }),
   };
   const branches = await branchesOf(rows, [projectId]);

@@ -59,6 +59,10 @@ const DRAFT_KEYS = [
 /** Saved inside the draft's `videoGeneration`, whose other fields belong to the server and the editor. */
 const CLIP_KEYS = ['clipSettings', 'selectedVersionIds', 'versionDrafts'] as const;
 
+/** The cells that hold a field of the draft. */
+export const cellsHolding = (field: keyof MvWorkflowDraft): readonly string[] =>
+  field === 'videoGeneration' ? CLIP_KEYS : [field];
+
 export interface DraftCells
   extends Pick<MvWorkflowDraft, (typeof DRAFT_KEYS)[number]>,
     Pick<MvVideoGeneration, (typeof CLIP_KEYS)[number]> {

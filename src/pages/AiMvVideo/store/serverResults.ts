@@ -1,5 +1,6 @@
 import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { MUSIC_CDN_HOST } from '@/platform/settings';
+import { GENERATED, type Generated } from '@/services/mv/model/draft/generations';
 import { mergeCharacterImages, mergeScripts, mergeStoryboards } from '@/services/mv/model/draft/merges';
 import type { MvWorkflowDraft as Draft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
@@ -12,7 +13,8 @@ import {
 } from '@/services/mv/model/plans/scenePlan';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
-import { cellsOfDraft, type DraftCells, pick } from './draftCells';
+import { cellsHolding, cellsOfDraft, type DraftCells, pick } from './draftCells';
+import { BEAT_PLANS, NO_SCENE_PLAN } from './resets';
 import {
   characterGenerationPending,
   isStoryboardPending,
@@ -129,24 +131,9 @@ export function resultsOf(state: State, record: MvProject): Changes {
   };
 }
 
-/** The request of each kind of results, their list, and what the user chooses among them. */
-const GENERATED = [
-  ['scriptGenerationInput', 'generatedScripts', []],
-  [
-    'characterGenerationInput',
-    'characterImages',
-    ['characterMode', 'selectedCharacter', 'selectedCharacters'],
-  ],
-  [
-    'storyboardGenerationInput',
-    'storyboards',
-    ['selectedStoryboards', 'clipSettings', 'selectedVersionIds', 'versionDrafts'],
-  ],
-] as const;
-
-const resultsIn = (cells: Pick<Draft, (typeof GENERATED)[number][0 | 1]>): string =>
+const resultsIn = (cells: Pick<Draft, Generated['input' | 'list']>): string =>
   JSON.stringify([
-    GENERATED.map(([input]) => cells[input]?.clientRequestId),
+    Object.values(GENERATED).map(({ input }) => cells[input]?.clientRequestId),
     cells.generatedScripts.map((script) => [script.title, script.body, script.scenes, script.image_url]),
     cells.characterImages.map(({ id, image_url }) => [id, image_url]),
     cells.storyboards.map((shot) => [shot.final_text, shot.image_url, shot.last_frame_url]),
@@ -178,8 +165,12 @@ function withOwnSegments(newest: DraftCells, held: DraftCells): Partial<DraftCel
   const { beatSegmentPlan: edited, initialBeatSegmentPlan: formerCut } = held;
   if (!plan || !edited) return {};
   const own = cut && cut.revision !== formerCut?.revision ? withSegmentEdits(cut, edited, formerCut) : edited;
-  if (hasSameCut(own, plan)) return pick(newest, ['beatSegmentPlan', 'branchProductionPlan']);
-  return { beatSegmentPlan: { ...own, revision: plan.revision }, branchProductionPlan: null };
+  if (hasSameCut(own, plan)) return pick(newest, BEAT_PLANS);
+  return {
+    beatSegmentPlan: { ...own, revision: plan.revision },
+    initialBeatSegmentPlan: cut,
+    branchProductionPlan: null,
+  };
 }
 
 const isDiscarded = ({ discardedGenerations }: State, request: MvGenerationInput | null): boolean =>
@@ -211,19 +202,20 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   // Without the project's own fields, which already contain this page's choices.
   const former = state.project ? cellsOfDraft(resolveProjectWorkflowDraft(state.project)) : newest;
   const keys = Object.keys(newest) as (keyof DraftCells)[];
-  const changed = new Set(keys.filter((key) => reuseUnchanged(former[key], state[key]) !== former[key]));
-
-  for (const [input, list, choices] of GENERATED) {
-    if (isReplacedHere(state, state[input], newest[input])) continue;
+  const generated = Object.values(GENERATED).flatMap(({ input, list, flags, choices }) => {
+    if (isReplacedHere(state, state[input], newest[input])) return [];
     const isSameSet = isSameRequest(state[input], newest[input]);
-    for (const key of [input, list, ...(isSameSet ? [] : choices)]) changed.delete(key);
-  }
+    return [input, list, ...flags, ...(isSameSet ? [] : choices)].flatMap(cellsHolding);
+  });
+  const changed = keys.filter(
+    (key) => !generated.includes(key) && reuseUnchanged(former[key], state[key]) !== former[key],
+  );
   const [leads, formerLeads] = [newest.characterImages, former.characterImages];
-  if (!changed.has('characterImages'))
+  if (!changed.includes('characterImages'))
     newest.characterImages = withTypedPrompts(leads, formerLeads, state.characterImages);
-  const own = pick(state, [...changed]);
-  if (changed.has('beatSegmentPlan')) Object.assign(own, withOwnSegments(newest, state));
-  if (changed.has('selectedStoryboards'))
+  const own = pick(state, changed);
+  if (changed.includes('beatSegmentPlan')) Object.assign(own, withOwnSegments(newest, state));
+  if (changed.includes('selectedStoryboards'))
     own.selectedStoryboards = withOwnTicks(
       newest.selectedStoryboards,
       former.selectedStoryboards,
@@ -234,6 +226,8 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const [basis, newestBasis] = [merged, newest].map(({ beatSegmentPlan, selectedCharacters }) =>
     sceneBasisOf(beatSegmentPlan, selectedCharacters),
   );
-  const scenes = pick(basis === newestBasis ? newest : state, ['scenePlan', 'sceneAssetCandidates']);
-  return { ...merged, ...scenes, project: record };
+  const areDropped = !state.scenePlan && basis !== newestBasis;
+  const scenes = areDropped ? NO_SCENE_PLAN : pick(newest, ['scenePlan', 'sceneAssetCandidates']);
+  const { sceneAssetsNeedReview } = newest;
+  return { ...merged, ...scenes, sceneAssetsNeedReview, project: record };
 }

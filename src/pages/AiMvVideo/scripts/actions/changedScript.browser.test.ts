@@ -1,7 +1,17 @@
-import { storedSegment } from '@testing/mvRecords';
-import { BRANCH, setUpScriptStep, storedBeatPlan, storedBundle, storedScripts } from '@testing/mvScriptStep';
+import { storedCharacter, storedFullDraft, storedSegment } from '@testing/mvRecords';
+import {
+  BRANCH,
+  IMAGE_URL,
+  setUpScriptStep,
+  storedBeatPlan,
+  storedBundle,
+  storedScripts,
+} from '@testing/mvScriptStep';
 import { PROJECTS, pass } from '@testing/mvWorkspace';
 import { expect, it } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
+import type { JsonRecord } from '@/lib/values';
+import { editCharacterPrompt } from '../../characters/characterSelection';
 import { changeBeatSegment } from '../../production/planEdits';
 import { reloadProject } from '../../store/hydrate';
 import { adjustScript, changeScriptDraft, startEditingScript } from './scriptEditor';
@@ -86,4 +96,34 @@ it('shows on return what another device has changed of a script, also when a pol
   window.dispatchEvent(new Event('focus'));
   await pass();
   expect(get()).toMatchObject({ generatedScripts: [{ body: 'In the snow' }, {}, {}], beatSegmentPlan });
+});
+
+it('takes in a script that another device has changed since an edit was kept on this one', async () => {
+  const { scenePlan } = storedFullDraft() as { scenePlan: JsonRecord };
+  const leads = {
+    characterImages: [storedCharacter('lead', 1, { image_url: IMAGE_URL })],
+    characterGenerationInput: { clientRequestId: 'leads', status: 'succeeded' },
+    selectedCharacters: ['lead'],
+  };
+  const { workspace, server, get, open } = await openStep({ ...plans, ...leads, scenePlan });
+  await pass(5000);
+  const recover = server.cut('PATCH');
+  editCharacterPrompt(workspace, 'lead', 'In the rain');
+  await pass(3000);
+  disposeUserStores();
+  const cut = newCut('Snow', 'Snow');
+  server.answer(`POST ${BRANCH}/production/ensure`, {}, 503);
+  const followed = {
+    beatSegmentPlan: cut,
+    initialBeatSegmentPlan: cut,
+    scenePlan: { ...scenePlan, production_plan_revision: 2 },
+    characterAssetsNeedReview: true,
+    sceneAssetsNeedReview: true,
+  };
+  server.writeDraft('p', followed);
+  await open('p');
+  recover();
+  await pass(10_000);
+  const joined = { ...followed, characterImages: [{ prompt: 'In the rain' }] };
+  expect([get(), server.draftOf('p')]).toMatchObject([joined, joined]);
 });

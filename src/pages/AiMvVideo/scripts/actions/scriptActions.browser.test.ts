@@ -152,7 +152,7 @@ describe('generating', () => {
     ['scenes', { scenePlan: storedFullDraft().scenePlan }],
     ['leads from the vault', { characterImages: [storedCharacter('picked', 1, { image_url: IMAGE_URL })] }],
   ])('asks before it replaces %s that another device has added', async (_, added) => {
-    const { workspace, server, get } = await openStep();
+    const { workspace, server, get } = await openStep({ beatSegmentPlan: storedBundle().beat_segment_plan });
     workspace.set({ scenePlan: null });
     server.writeDraft('p', added);
     void generateScripts(workspace);

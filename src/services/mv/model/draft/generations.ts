@@ -1,0 +1,30 @@
+import type { MvWorkflowDraft } from './workflowDraft';
+
+interface GeneratedFields {
+  input: keyof MvWorkflowDraft;
+  list: keyof MvWorkflowDraft;
+  flags: readonly (keyof MvWorkflowDraft)[];
+  choices: readonly (keyof MvWorkflowDraft)[];
+}
+
+/**
+ * The request of each kind of results, their list, what the server notes about them, and what the user chooses among
+ * them or sets for them.
+ */
+export const GENERATED = {
+  scripts: { input: 'scriptGenerationInput', list: 'generatedScripts', flags: [], choices: [] },
+  leads: {
+    input: 'characterGenerationInput',
+    list: 'characterImages',
+    flags: ['characterAssetsNeedReview'],
+    choices: ['characterMode', 'selectedCharacter', 'selectedCharacters'],
+  },
+  storyboards: {
+    input: 'storyboardGenerationInput',
+    list: 'storyboards',
+    flags: [],
+    choices: ['selectedStoryboard', 'selectedStoryboards', 'videoGeneration'],
+  },
+} as const satisfies Record<string, GeneratedFields>;
+
+export type Generated = (typeof GENERATED)[keyof typeof GENERATED];
