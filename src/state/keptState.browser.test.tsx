@@ -25,6 +25,14 @@ test.each([
   expect(state()).toEqual([newer, false]);
 });
 
+test('a text whose save was not answered is no edit of what is saved after it', () => {
+  const { result, rerender } = open('answer', 'old');
+  act(() => result.current[1]('mine'));
+  rerender('mine');
+  rerender('newer');
+  expect([result.current[0], result.current[3]]).toEqual(['newer', false]);
+});
+
 test('an edit outlives the page, and one that is typed during a save is no conflict with what was sent', () => {
   const { result, rerender, unmount } = open('name', 'old');
   act(() => result.current[1]('mine'));

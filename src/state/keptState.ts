@@ -1,4 +1,4 @@
-import { type SetStateAction, useCallback } from 'react';
+import { type SetStateAction, useCallback, useEffect } from 'react';
 import { useStore } from 'zustand';
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
@@ -49,12 +49,17 @@ const versionOf = (value: unknown): string =>
  * `mayReplace` that one, it doesn't any more.
  */
 export function useKeptEdit<Value>(place: string, saved: Value) {
-  const [kept, keep] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
+  const [kept, keep, drop] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
   const newest = versionOf(saved);
   const known = [kept?.over ?? []].flat();
   const isCurrent = known.includes(newest);
   const isEdit = kept && (isCurrent || ![...known, newest].includes(versionOf(kept.value)));
   const value = isEdit ? kept.value : saved;
+  const hasArrived = Boolean(kept && !isEdit);
+  // It would return as an edit of the value that is saved next.
+  useEffect(() => {
+    if (hasArrived) drop();
+  }, [hasArrived, drop]);
   const set = (next: Value, mayReplace = false): void =>
     keep({ value: next, over: isEdit && !mayReplace ? known : newest });
   const forget = (arrived?: Value): void =>

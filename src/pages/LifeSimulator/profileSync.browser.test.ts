@@ -25,8 +25,8 @@ const store = (charts: JsonRecord) => world.updateProfile(me, { life_simulator_d
 const storedNames = async () =>
   (await fetchProfileCharts(me.session.user.id)).charts?.map((chart) => (chart as JsonRecord).name);
 
-function visit(profileData: unknown, userId = me.session.user.id) {
-  disposeUserStores();
+function visit(profileData: unknown, userId = me.session.user.id, isNewStart = true) {
+  if (isNewStart) disposeUserStores();
   const charts = createChartStore();
   let conflict: ChartConflict | null = null;
   const updateProfile = vi.fn((patch: JsonRecord) => world.updateProfile(me, patch));
@@ -121,4 +121,43 @@ it('recognises the last saved list of an earlier version of the app', () => {
   charts.remove('b');
   localStorage.setItem('life_sim_synced_v1', JSON.stringify({ userId: me.session.user.id, versions }));
   expect(visit(copy('a', 'b')).names()).toEqual(['a']);
+});
+
+it('repeats a failed save with the charts of the latest visit', async () => {
+  await store(copy('a'));
+  const first = visit(copy('a'));
+  await world.addFault({ method: 'GET', path: '*life_simulator_data*', cut: true });
+  first.charts.rename('a', 'a2');
+  expect(await first.sync.save()).toBe(false);
+  const { charts, conflict, sync } = visit(copy('a'), undefined, false);
+  charts.rename('a', 'a3');
+  await world.clearFaults();
+  dispatchEvent(new Event('online'));
+  await expect.poll(storedNames).toEqual(['a3']);
+  sync.load(copy('a3'));
+  expect(conflict()).toBeNull();
+});
+
+it('a list that full storage has refused is no deletion of the charts that it adds', async () => {
+  visit(copy('a'));
+  const write = Storage.prototype.setItem;
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, text) {
+    if (key === 'life_sim_data_v4') throw new DOMException('full', 'QuotaExceededError');
+    write.call(this, key, text);
+  });
+  expect(visit(copy('a', 'b')).names()).toEqual(['a', 'b']);
+  full.mockRestore();
+  expect(visit(copy('a', 'b')).names()).toEqual(['a', 'b']);
+});
+
+it('undoing an edit keeps what another phone has changed in the same chart since', () => {
+  const { charts, sync, names } = visit(copy('a', 'b'));
+  charts.remove('b');
+  charts.replacePoints(charts.getState().charts[0]!, []);
+  const mine = { charts: charts.getState().charts };
+  sync.load(mine);
+  sync.load({ charts: mine.charts.map((chart) => ({ ...chart, name: 'a2' })) });
+  expect([names(), charts.getState().undoStack.length]).toEqual([['a2'], 1]);
+  charts.undo();
+  expect(names()).toEqual(['a2', 'b']);
 });

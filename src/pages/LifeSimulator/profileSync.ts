@@ -19,7 +19,9 @@ interface ProfileAccess {
   onConflict: (conflict: ChartConflict | null) => void;
 }
 
-const saverOf = userSaver((send: () => Promise<void>) => send(), 0, { isFinal: isRefusal });
+/** A save that an earlier visit began, or couldn't finish, must not bring back the charts of that time. */
+let sendLatest = async (): Promise<void> => {};
+const saverOf = userSaver(() => sendLatest(), 0, { isFinal: isRefusal });
 
 /** Joins the device's charts with the copy in one user's profile, and saves them there. */
 export function createProfileSync(store: ChartStore, { userId, updateProfile, onConflict }: ProfileAccess) {
@@ -36,6 +38,7 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
 
   async function send(): Promise<void> {
     const profile = await fetchProfileCharts(userId);
+    if (sendLatest !== send) return sendLatest();
     if (!join(profile)) throw new ChangedElsewhereError();
     const { charts } = store.getState();
     const markArrived = sync.markSent(charts);
@@ -51,12 +54,13 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
 
   return {
     load(profileData: unknown): void {
+      sendLatest = send;
       const profile = readProfileCharts(profileData);
       if (!isLoaded) sync.load(profile.charts);
       isLoaded = true;
       const isSaveLost = sync.isSaveLost(profile.charts);
       if (!join(profile)) saver.cancel();
-      else if (isSaveLost) saver.schedule(send);
+      else if (isSaveLost) saver.schedule();
     },
 
     resolve: ({ profile }: ChartConflict, winner: 'local' | 'other') => join(profile, winner),
@@ -66,7 +70,7 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
 
     /** Resolves to false if it failed; it is then repeated. */
     async save(): Promise<boolean> {
-      saver.schedule(send);
+      saver.schedule();
       await saver.flush();
       return saver.state().status === 'saved';
     },

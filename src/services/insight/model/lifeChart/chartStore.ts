@@ -1,4 +1,5 @@
 import { listenerList } from '@/lib/async/listeners';
+import { fingerprint } from '@/lib/crypto/fingerprint';
 import { reportStorageFull } from '@/lib/storage/storageFull';
 import { asText } from '@/lib/values';
 import { localWorkRecord } from '@/services/account/model/localWorkStorage';
@@ -49,7 +50,8 @@ export function createChartStore() {
 
   function keep(charts: LifeChart[], undoStack: unknown[][]): void {
     if (!storedCharts.write(charts)) reportStorageFull();
-    if (undoStack !== state.undoStack) storedUndo.write(undoStack);
+    // An older history would undo more than the last step.
+    if (undoStack !== state.undoStack && !storedUndo.write(undoStack)) storedUndo.remove();
     set({ charts, undoStack });
   }
 
@@ -88,10 +90,13 @@ export function createChartStore() {
 
     saveLocally: () => save(state.charts),
 
-    /** Adds what was changed elsewhere to the list and to its undo history, so that undoing doesn't remove it. */
-    rebase(join: (charts: LifeChart[]) => LifeChart[]): void {
-      const undoStack = state.undoStack.map((stored) => join(normalizeChartColors(stored).charts));
-      keep(normalize(join(state.charts)), undoStack);
+    /** Takes over a list with changes from elsewhere, and adds them to the undo history: undoing must not remove them. */
+    rebase(joined: LifeChart[], join: (snapshot: LifeChart[]) => LifeChart[]): void {
+      const charts = normalize(joined);
+      const lists = [...state.undoStack.map((stored) => join(normalizeChartColors(stored).charts)), charts];
+      const isStep = (list: LifeChart[], index: number) =>
+        index < lists.length - 1 && fingerprint(list) !== fingerprint(lists[index + 1]);
+      keep(charts, lists.filter(isStep));
     },
 
     create(texts: ChartTexts, defaultName: (position: number) => string): void {

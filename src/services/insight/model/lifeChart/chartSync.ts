@@ -35,7 +35,9 @@ export function createChartSync(store: ChartStore, userId = syncedCharts.read()?
 
   function setKnown(lists: ChartVersions[]): void {
     known = lists;
-    syncedCharts.write({ userId, lists });
+    // If full storage has refused the charts, those that are stored are still based on an earlier list.
+    if (isSame(versionsOf(read(storedCharts.read())), versionsOf(store.getState().charts)))
+      syncedCharts.write({ userId, lists });
   }
 
   function readKnown(local: LifeChart[], saved: LifeChart[]): ChartVersions[] {
@@ -60,10 +62,10 @@ export function createChartSync(store: ChartStore, userId = syncedCharts.read()?
       const others = read(saved);
       // A missing list is no sign that the charts were deleted.
       const base = saved ? known : [{}, ...known.slice(1)];
-      const joinWith = (charts: LifeChart[]) => joinCharts(charts, others, base, winner);
       const local = store.getState().charts;
-      const { charts, conflicts } = joinWith(local);
-      if (!isSame(versionsOf(charts), versionsOf(local))) store.rebase((list) => joinWith(list).charts);
+      const { charts, conflicts } = joinCharts(local, others, base, winner);
+      if (!isSame(versionsOf(charts), versionsOf(local)))
+        store.rebase(charts, (snapshot) => joinCharts(snapshot, others, base, 'other').charts);
       if (conflicts.length > 0 && !winner) return conflicts;
 
       const versions = versionsOf(others);
