@@ -25,9 +25,6 @@ const track = () => trackStore(getAuthUid()!).getState();
 const posts = async (ending: string) =>
   (await world.calls()).filter(({ method, path }) => method === 'POST' && path.endsWith(ending));
 
-/** The page's clock is turned slowly, so that no time limit passes before busy services have answered. */
-const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 500 });
-
 function prepareCover(coverMode: 'one_step' | 'two_step', inspiration = '改成慵懒的爵士风'): void {
   cover().actions.chooseCoverSource(song('first'));
   cover().actions.updateForm({ coverMode, inspiration, stepReady: true });
@@ -63,7 +60,7 @@ test('the automatic step waits for the capabilities and runs once, also when it 
   await world.clearFaults();
   cover().actions.retryAnalysis();
   void runAutomaticStep(HEALTHY);
-  await turnUntil(() => cover().form.coverFeatureId);
+  await turnClocksUntil(() => cover().form.coverFeatureId);
   expect(cover().sourceError).toBe('');
 });
 
@@ -76,7 +73,7 @@ test('an analysis that the service has forgotten is repeated, and the lyrics are
   await cover().actions.generateCover(HEALTHY);
   expect(cover().generationError).toBe(body.detail);
   void cover().actions.runAutomaticStep(HEALTHY);
-  await turnUntil(() => cover().form.coverFeatureId);
+  await turnClocksUntil(() => cover().form.coverFeatureId);
   expect(cover()).toMatchObject({ generationError: '', form: { lyrics } });
 });
 
@@ -85,7 +82,7 @@ test('AI lyrics replace their own, also after a reload, and are offered beside t
     void cover().actions.generateCoverLyrics(HEALTHY);
     return expect.poll(() => listActiveMusicJobs().length).toBe(1);
   };
-  const written = () => turnUntil(() => !cover().writingLyrics);
+  const written = () => turnClocksUntil(() => !cover().writingLyrics);
   prepareCover('two_step');
   await write();
   await written();
@@ -143,7 +140,7 @@ test('a cover that takes longer than usual is followed to its end', async () => 
   vi.advanceTimersByTime(900_000);
   expect(cover()).toMatchObject({ isOverdue: true, generating: { isStopped: false } });
   await world.letGo();
-  await turnUntil(() => !cover().generating);
+  await turnClocksUntil(() => !cover().generating);
   await generation;
   expect(cover()).toMatchObject({
     generationError: '',
@@ -159,7 +156,7 @@ test('a cancelled cover leaves no error, a failed one no server text', async () 
   expect(cover()).toMatchObject({ generating: null, generationError: '' });
 
   void cover().actions.generateCover(HEALTHY);
-  await turnUntil(() => !cover().generating);
+  await turnClocksUntil(() => !cover().generating);
   expect(cover().generationError).toBe('翻唱生成失败 · 积分或次数已退回');
 });
 
@@ -175,7 +172,7 @@ test('a cover that is cancelled offline is never sent, and does not cancel the n
   await expect.poll(() => lineWaits.getState().size).toBe(1);
   onLine.mockRestore();
   await world.clearFaults();
-  await turnUntil(() => !cover().generating);
+  await turnClocksUntil(() => !cover().generating);
   expect(cover()).toMatchObject({
     generationError: '',
     form: { resultAudioUrl: expect.stringMatching(/./) },
@@ -193,7 +190,7 @@ test('a cover that is cancelled before the service has answered does not cancel 
   await expect.poll(() => posts('/jobs')).toHaveLength(2);
   await world.letGo();
   await expect.poll(() => posts('/cancel')).toHaveLength(1);
-  await turnUntil(() => !cover().generating);
+  await turnClocksUntil(() => !cover().generating);
   expect(cover()).toMatchObject({
     generationError: '',
     form: { resultAudioUrl: expect.stringMatching(/./) },
@@ -209,7 +206,7 @@ test('a track job is resumed after a reload, and is as long as its passage', asy
   disposeUserStores();
 
   track().resume();
-  await turnUntil(() => !track().run);
+  await turnClocksUntil(() => !track().run);
   expect(track()).toMatchObject({
     error: '',
     form: { results: [{ url: expect.stringMatching(/\/3\.wav$/) }] },
@@ -234,7 +231,7 @@ test.each(['cover', 'track'] as const)(
     const run = () => (name === 'cover' ? cover().generating : track().run);
     expect(run()).not.toBeNull();
     await world.clearFaults();
-    await turnUntil(() => !run());
+    await turnClocksUntil(() => !run());
     const results = [cover().form.resultAudioUrl, ...track().form.results.map(({ url }) => url)];
     expect(results.filter(Boolean)).toEqual([
       expect.stringMatching(name === 'cover' ? /\/8\.wav$/ : /\/3\.wav$/),
@@ -253,7 +250,7 @@ test('a cover that was reported as failed is not ordered again by itself', async
   await world.addFault({ method: 'POST', path: JOBS, status: 503 });
   prepareCover('one_step');
   void cover().actions.generateCover(HEALTHY);
-  await turnUntil(() => cover().generationError);
+  await turnClocksUntil(() => cover().generationError);
   await world.clearFaults();
   disposeUserStores();
   cover().actions.beginVisit();
@@ -269,7 +266,7 @@ test('a cover that expired before the user returned is reported, and not shown',
   await world.clearFaults();
   await world.advanceClock(48 * 3_600_000);
   cover().actions.beginVisit();
-  await turnUntil(() => cover().generationError);
+  await turnClocksUntil(() => cover().generationError);
   expect(cover()).toMatchObject({
     generationError: expect.stringContaining('24小时后失效'),
     form: { resultAudioUrl: '' },
@@ -315,7 +312,7 @@ test('an analysis that ends after a reload changes neither a newly chosen song n
   cover().actions.updateForm({ lyrics: '我改写的' });
   disposeUserStores();
   cover().actions.beginVisit();
-  await turnUntil(() => cover().form.coverFeatureId);
+  await turnClocksUntil(() => cover().form.coverFeatureId);
   expect(cover().form).toMatchObject({ lyrics: '我改写的', originalLyrics: expect.stringContaining('\n') });
 
   prepareCover('two_step');

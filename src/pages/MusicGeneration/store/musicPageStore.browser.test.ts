@@ -29,13 +29,10 @@ const pendingRun = () => JSON.parse(getUserScopedItem('vm_pending_gen') ?? 'null
 const posts = async (path: string) =>
   (await world.calls()).filter((call) => call.method === 'POST' && call.path.endsWith(path));
 
-/** Advances the page's timers and the services' clock until the condition holds. */
-const turnUntil = (condition: () => unknown) => turnClocksUntil(condition, { serviceMs: 4000, pageMs: 2000 });
-
 async function finish(work: Promise<unknown>): Promise<void> {
   const settled = vi.fn();
   void work.finally(settled);
-  await turnUntil(() => settled.mock.calls.length);
+  await turnClocksUntil(() => settled.mock.calls.length);
 }
 
 function startRun(count: number, form: Partial<MusicForm> = {}): Promise<void> {
@@ -136,7 +133,7 @@ test.each<[string, Fault[], string, number]>([
 test('songs whose connection broke are shown after a restart, each once', async () => {
   await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
   void startRun(2);
-  await turnUntil(async () => (await posts(JOBS)).length === 2);
+  await turnClocksUntil(async () => (await posts(JOBS)).length === 2);
   expect([shownIds(), pendingRun().count]).toEqual([[], 2]);
 
   disposeUserStores();
@@ -144,7 +141,7 @@ test('songs whose connection broke are shown after a restart, each once', async 
   const { beginVisit, startRecoveryLoop } = state().actions;
   const stopRecovery = startRecoveryLoop();
   await finish(beginVisit());
-  await turnUntil(() => !pendingRun());
+  await turnClocksUntil(() => !pendingRun());
   stopRecovery();
   expect(shownIds()).toHaveLength(2);
   await expect.poll(state).toMatchObject({ generating: false, recovering: false, error: '' });
@@ -152,7 +149,7 @@ test('songs whose connection broke are shown after a restart, each once', async 
 
 test('songs that were finished while the phone slept through the time limit are shown', async () => {
   const run = startRun(2, { musicModel: 'm0' });
-  await turnUntil(async () => (await posts(JOBS)).length === 2);
+  await turnClocksUntil(async () => (await posts(JOBS)).length === 2);
   await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
   await vi.advanceTimersByTimeAsync(35 * 60_000);
   expect(state().generating).toBe(true);
@@ -171,7 +168,7 @@ test.each([
     void startRun(2, { musicModel: 'm0' });
     await expect.poll(() => posts(JOBS)).toHaveLength(1);
     const afterFirst = pendingRun();
-    await turnUntil(async () => (await posts(JOBS)).length >= 2);
+    await turnClocksUntil(async () => (await posts(JOBS)).length >= 2);
     disposeUserStores();
     // The kill has also undone the last write.
     const since = afterFirst.since - hours * 3_600_000;
