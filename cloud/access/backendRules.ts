@@ -52,6 +52,7 @@ export const TABLES = {
     'app_releases',
     'beat_syncs',
     'cooperation_applications',
+    'deleted_memos',
     'discover_modules',
     'films',
     'generated_images',

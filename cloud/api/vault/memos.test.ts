@@ -43,6 +43,9 @@ test('an edit replaces only the text that it was written over, and a repeated fi
   );
   await put(account, id, '海', { body: '风', is_new: true });
   expect(await bodies()).toEqual([{ body: '大风' }]);
+  await remove(account, id);
+  await put(account, id, '海', { body: '风', is_new: true });
+  expect(await bodies()).toEqual([]);
 });
 
 test('a memo has the date of its writing, but none in the future', async () => {

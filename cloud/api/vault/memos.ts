@@ -1,11 +1,14 @@
 import { z } from 'zod';
-import { HttpError, type RouteModule } from '../../contract';
+import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, parseInput, readBody } from '../../input';
 import { changeGridUsage } from '../../records/points';
 import { requireProfile } from '../../requests';
 
 /** A quarter of a slot. */
 const MEMO_GRID_UNITS = 25;
+
+const wasDeleted = (rows: Queries, profileId: string, id: string) =>
+  rows.one('select 1 from deleted_memos where user_id = $1 and memo_id = $2', [profileId, id]);
 
 /** Diary and voice memos. The app reads their rows directly, but writes here, where capacity is counted. */
 export const memos: RouteModule = (routes, { db }) => {
@@ -32,8 +35,8 @@ export const memos: RouteModule = (routes, { db }) => {
       );
       const isEdit = replaced_text !== undefined;
       if (existing ? existing.user_id !== profileId : isEdit) throw new HttpError(404, '记录不存在');
-      // A repeated first upload must not undo what was edited since.
-      if (existing && memo.is_new) return;
+      // A repeated first upload must undo neither an edit nor a deletion.
+      if (memo.is_new && (existing || (await wasDeleted(rows, profileId, id)))) return;
       const current = existing?.body ?? '';
       if (isEdit && current !== replaced_text) {
         throw new HttpError(409, { code: 'TEXT_CHANGED', message: '文字已在别处修改', text: current });
@@ -55,10 +58,15 @@ export const memos: RouteModule = (routes, { db }) => {
   // Also succeeds for a memo that was never uploaded: the app deletes its local copy only after this answer.
   routes.delete('/api/creative-vault/memo/:id', async (c) => {
     const { profileId } = requireProfile(c);
+    const id = c.req.param('id');
     await db.transaction(async (rows) => {
       const deleted = await rows.one(
         'delete from creative_vault_items where id::text = $1 and user_id = $2 returning id',
-        [c.req.param('id'), profileId],
+        [id, profileId],
+      );
+      await rows.query(
+        'insert into deleted_memos (user_id, memo_id) values ($1, $2) on conflict do nothing',
+        [profileId, id],
       );
       if (deleted) await changeGridUsage(rows, profileId, -MEMO_GRID_UNITS, c.get('now'));
     });
