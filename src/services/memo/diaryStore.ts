@@ -101,8 +101,11 @@ export const addServerText = (id: string, text: string) =>
     serverTexts: serverTexts && [...new Set([...serverTexts, text])],
   }));
 
-/** Call it with the shown text at the first letter of an edit, and without one when the edit is discarded. */
-export const markMemoEdit = (id: string, editBase?: string): void => patchDiaryEntry(id, { editBase });
+/**
+ * Call it with the shown text at the first letter of an edit (null if it isn't known any more), and without one when the
+ * edit is discarded.
+ */
+export const markMemoEdit = (id: string, editBase?: string | null): void => patchDiaryEntry(id, { editBase });
 
 /** Adds fields that are read after their entries were stored, which may have been edited or deleted meanwhile. */
 export async function completeDiaryEntries(found: readonly DiaryEntryPatch[]): Promise<void> {

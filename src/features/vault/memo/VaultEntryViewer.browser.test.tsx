@@ -3,11 +3,13 @@ import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { getDiaryEntriesRaw, updateDiaryEntryText, upsertDiaryEntries } from '@/services/memo/diaryStore';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { insertImageCrop } from '@/services/vault/imageCrops';
 import { saveVaultTextNote } from '@/services/vault/textNotes';
 import { uploadVaultAudioAsset } from '@/services/vault/vaultAudio';
 import { uploadVaultImageAsset } from '@/services/vault/vaultImages';
+import { keptStates } from '@/state/keptState';
 import { restoreVaultItem } from './restore';
 import { VaultEntryViewer } from './VaultEntryViewer';
 import '@/app/styles/tokens.css';
@@ -113,6 +115,16 @@ test('Escape steps out of the editors and keeps the draft; cancelling drops it; 
   expect(onClose).not.toHaveBeenCalled();
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('an unfinished edit of an old app version replaces nothing that has arrived since', async () => {
+  await upsertDiaryEntries([{ id: 'a', text: '周一。别处。' }]);
+  keptStates('').setState({ 'memo:a': '周一。草稿。' });
+  const { onEdit } = open({ id: 'a', text: '周一。别处。' });
+  onEdit.mockImplementation(updateDiaryEntryText);
+  await expect.element(field).toHaveValue('周一。草稿。');
+  await button('保存').click();
+  expect(getDiaryEntriesRaw()[0]?.text).toBe('周一。别处。草稿。');
 });
 
 test('deleting asks first', async () => {

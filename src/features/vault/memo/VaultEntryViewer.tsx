@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
@@ -31,6 +31,11 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
   const isEdited = draft.trim() !== (entry.editBase ?? saved).trim();
   // After a reload, an unfinished edit continues.
   const [editor, setEditor] = useState<'panel' | 'wide' | null>(isEdited ? 'panel' : null);
+  const [isOldDraft] = useState(isEdited && entry.editBase === undefined);
+  // Drafts of old app versions don't know what they were typed over.
+  useEffect(() => {
+    if (isOldDraft) markMemoEdit(entry.id, null);
+  }, [isOldDraft, entry.id]);
   const [close, discardQuestion] = useDiscardQuestion(isEdited, () => {
     discardEdit();
     onClose();

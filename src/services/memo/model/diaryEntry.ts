@@ -33,8 +33,8 @@ export interface DiaryEntry {
    * answer. Missing if the edit was made before the device's texts were first compared with the server's.
    */
   serverTexts?: string[];
-  /** The text that an unfinished edit is typed over. */
-  editBase?: string;
+  /** The text that an unfinished edit is typed over; null if that isn't known. */
+  editBase?: string | null;
   /** What another device has written was added to the text, and the user doesn't know yet. */
   isTextJoined?: boolean;
   /** The memo stays only because it was edited here. */

@@ -6,7 +6,8 @@ type TextState = Pick<DiaryEntry, 'text' | 'textUnsent' | 'serverTexts' | 'editB
 /** Saves an edit. Another device's text may have arrived since its first letter. */
 export function editedText(entry: TextState, text: string, isCompared: boolean): TextState {
   const current = entry.text ?? '';
-  const joined = joinTexts(entry.editBase ?? current, text, current);
+  const base = entry.editBase === undefined ? current : entry.editBase;
+  const joined = joinTexts(base, text, current);
   const serverTexts = isCompared ? [current] : undefined;
   return {
     text: joined,
