@@ -17,32 +17,76 @@ const WORD: Unit = {
 
 const partsOf = (text: string, unit: Unit): string[] => text.match(unit.parts) ?? [];
 
+/** For each part of each text, the number of the run of parts that begins there. Equal runs have equal numbers. */
+type Runs = readonly (readonly number[])[];
+
+function numberRuns(texts: readonly (readonly (string | number)[])[]): Runs {
+  const numbers = new Map<string | number, number>();
+  const numberOf = (run: string | number) => {
+    const number = numbers.get(run) ?? numbers.size;
+    numbers.set(run, number);
+    return number;
+  };
+  return texts.map((runs) => runs.map(numberOf));
+}
+
+/** Appends to each run, which has `length` parts, the one of `next` that follows it. */
+function appendRuns(runs: Runs, next: Runs, length: number): Runs {
+  const count = next.flat().length;
+  return numberRuns(
+    next.map((text, index) =>
+      text.slice(length).map((following, start) => runs[index]![start]! * count + following),
+    ),
+  );
+}
+
+/**
+ * Where a run that all texts contain begins in each of them. Of several, it takes the middle one, because halves are
+ * joined faster than a long rest.
+ */
+function findShared([first = [], ...others]: Runs): number[] | null {
+  const known = others.map((text) => new Set(text));
+  const shared = [...new Set(first)].filter((run) => known.every((runs) => runs.has(run)));
+  const middle = shared[shared.length >> 1];
+  return middle === undefined ? null : [first, ...others].map((text) => text.indexOf(middle));
+}
+
+/** The longest run that all texts contain. Long texts are joined while the page waits, so the search takes few steps. */
+function longestShared(texts: readonly string[][]): { length: number; starts: number[] } | null {
+  let runs = numberRuns(texts.map((parts) => parts.map((part) => part.trim())));
+  let starts = findShared(runs);
+  if (!starts) return null;
+  // The runs of 1, 2, 4, … parts, as far as the texts share one.
+  const doubled: Runs[] = [];
+  for (let found: number[] | null = starts; found; found = findShared(runs)) {
+    starts = found;
+    doubled.push(runs);
+    runs = appendRuns(runs, runs, 2 ** (doubled.length - 1));
+  }
+  runs = doubled.pop()!;
+  let length = 2 ** doubled.length;
+  for (const [index, next] of [...doubled.entries()].reverse()) {
+    const longer = appendRuns(runs, next, length);
+    const found = findShared(longer);
+    if (!found) continue;
+    starts = found;
+    runs = longer;
+    length += 2 ** index;
+  }
+  return { length, starts };
+}
+
 type Cut = [before: string, passage: string, after: string];
 
 /** Cuts the texts at the longest passage that all of them contain. */
 function cutAtShared(texts: readonly string[], unit: Unit): Cut[] | null {
   const lists = texts.map((text) => partsOf(text, unit));
-  // One part in each line, without the space before it. Inside a part there are no line breaks.
-  const searched = lists.map((parts) => `\n${parts.map((part) => part.trim()).join('\n')}\n`);
-  const [first = ''] = searched;
-  const breaks = Array.from(first.matchAll(/\n/g), ({ index }) => index);
-  let passage = '';
-  let length = 0;
-  for (let start = 0; start + length + 1 < breaks.length; start += 1) {
-    for (;;) {
-      const end = breaks[start + length + 1];
-      const longer = first.slice(breaks[start], (end ?? 0) + 1);
-      if (end === undefined || !searched.every((text) => text.includes(longer))) break;
-      passage = longer;
-      length += 1;
-    }
-  }
   const shortest = Math.min(...lists.map((parts) => parts.length));
-  if (length === 0 || length < Math.min(unit.longPassage, shortest / 2)) return null;
+  const shared = longestShared(lists);
+  if (!shared || shared.length < Math.min(unit.longPassage, shortest / 2)) return null;
   return lists.map((parts, index) => {
-    const text = searched[index]!;
-    const start = text.slice(0, text.indexOf(passage)).split('\n').length - 1;
-    const end = start + length;
+    const start = shared.starts[index]!;
+    const end = start + shared.length;
     return [parts.slice(0, start).join(''), parts.slice(start, end).join(''), parts.slice(end).join('')];
   });
 }
