@@ -24,6 +24,8 @@ export interface Easel {
   size: Size;
   /** Whether no people may appear in the scenery. */
   isDeserted?: boolean;
+  /** Whether neither the sun nor the moon may be seen. */
+  isSunHidden?: boolean;
 }
 
 /** The share of a portrait image's extra height that is added at the top. */

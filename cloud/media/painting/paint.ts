@@ -74,6 +74,7 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
     random,
   );
   easel.isDeserted = motif.unwanted.includes('person');
+  easel.isSunHidden = motif.unwanted.includes('sun');
   const ground = pictures.place ? placeBackdrop(easel, pictures.place) : places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot), pictures.leads);

@@ -20,6 +20,10 @@ it.each([
   ['三只猫和一只白色的小狗', 'cat-x3-dog-xwhite'],
   ['Three black rabbits and a girl in a red dress', 'rabbit-x3-xblack-person-xred-xwoman'],
   ['红色屋顶下的十二只鸟', 'bird-x12-rooftop'],
+  ['不是夜晚，是白天的海边', 'sea-day-nonight'],
+  ['别画人，画一座雪山', 'summit-snow-noperson'],
+  ['没有月亮的夜空，不是黑色的狗', 'dog-xwhite-night-nosun'],
+  ["A man who isn't on a beach. Don't draw a dog", 'person-xman-nosea-nodog'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {
   const seed = seedOf(text, 'a1b2');

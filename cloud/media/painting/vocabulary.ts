@@ -123,6 +123,7 @@ const meanings: Record<string, RegExp> = {
   botanical: /植物|花纹|花紋|印花|\b(botanical|floral|leaves)/i,
   cutouts: /剪纸|剪紙|拼贴|拼貼|\b(cut-?outs?|collage|paper ?cut)/i,
 
+  sun: /太阳|太陽|月亮|\b(sun|moon)\b/i,
   rain: /雨|\b(rain|storm|drizzle)/i,
   snow: /雪|冬|企鹅|企鵝|\b(snow|winter|penguin)/i,
   petals: /樱|櫻|桃花|梨花|花瓣|桂花|春|\b(petal|cherry|sakura|spring)/i,

@@ -43,15 +43,18 @@ const toneBefore = new RegExp(
 );
 /** "是白色的", "穿着红裙子", "in a red coat". */
 const toneAfter = new RegExp(
-  `^(?:都?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
+  `^(?:都?不?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
   'i',
 );
+/** "不是白色的", before or after the thing. */
+const otherToneBefore = new RegExp(`不[是要]${chinese}色的[小大]?$`);
+const otherToneAfter = /^都?不/;
 const countBefore = new RegExp(
   `(?:(群)|(\\d+|[两兩几幾${digits}]+) ?[只隻个個位名条條头頭匹辆輛艘朵把架颗顆座盏盞杯本尾株棵])${SAME_CLAUSE}*$|\\b(\\d+|${numbers.join('|')})(?: [a-z-]+){0,3} $`,
   'i',
 );
 const unwantedBefore =
-  /(?:(?<![淹沉埋])[没沒]有?|不要有?|不[带帶含见見下画畫]|[去移刪删]除|[去删刪拿]掉)[^，。；！？,.;的有]*$|[无無]一?$|\b(?:no|without|not|never|remove|delete|erase|replace)(?: (?!(?:on|in|at|with|but|only|just|to) )[a-z-]+){0,3} $/i;
+  /(?:(?<![淹沉埋])[没沒]有?|不要有?|不想要|不需要|不是|[并並]非|不[带帶含见見下画畫]|[别別][要有画畫加放]|避免|[去移刪删]除|[去删刪拿]掉)[^，。；！？,.;的有]*$|[无無]一?$|\b(?:no|without|not|never|remove|delete|erase|replace)(?: (?!(?:on|in|at|with|but|only|just|to) )[a-z-]+){0,3} $|\b(?:not|(?:is|are|do|does)n['’]t) (?:(?:on|in|at|draw|paint|show|add|include|have|want|need) )?(?:any |an? |the )?$/i;
 const unwantedAfter = new RegExp(
   `^${SAME_CLAUSE}{0,2}(?:[去移刪删]除|[去删刪拿擦抹]掉|消失|不要|(?:[换換改变變][成为為]|替[换換])(?!了?${chinese}色))`,
 );
@@ -106,10 +109,10 @@ export function readMentions(
   const gaps = [...things, undefined].map((thing, index) =>
     text.slice(things[index - 1]?.end ?? 0, thing?.start),
   );
-  const before = gaps.map((gap) => gap.slice(-MAX_GAP));
+  const textBefore = gaps.map((gap) => gap.slice(-MAX_GAP));
   const after = gaps.slice(1).map((gap) => gap.slice(0, MAX_GAP));
   const unwanted = things.map(
-    (_, index) => unwantedBefore.test(before[index]!) || unwantedAfter.test(after[index]!),
+    (_, index) => unwantedBefore.test(textBefore[index]!) || unwantedAfter.test(after[index]!),
   );
   const share = (index: number, other: number) => {
     if (listed.test(gaps[Math.max(index, other)]!)) unwanted[index] ||= unwanted[other]!;
@@ -126,13 +129,16 @@ export function readMentions(
     if (isToneOfNext(index)) return [];
     const said =
       index > 0 && isToneOfNext(index - 1)
-        ? before[index - 1]! + wordOf(index - 1) + before[index]!
-        : before[index]!;
-    const tone = wordIn(toneBefore.exec(said)) ?? wordIn(toneAfter.exec(after[index]!));
+        ? textBefore[index - 1]! + wordOf(index - 1) + textBefore[index]!
+        : textBefore[index]!;
+    const before = wordIn(toneBefore.exec(said));
+    const toneWord = before ?? wordIn(toneAfter.exec(after[index]!));
+    const tone = toneWord && toneOf(toneWord);
+    const isOther = before ? otherToneBefore.test(said) : otherToneAfter.test(after[index]!);
     const count = wordIn(countBefore.exec(said));
     return names.map((name) => ({
       name,
-      tone: tone ? toneOf(tone) : undefined,
+      tone: tone && isOther ? (tone === 'white' ? 'black' : 'white') : tone,
       count: count ? numberOf(count) : undefined,
       isUnwanted: unwanted[index]!,
     }));

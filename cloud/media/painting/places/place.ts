@@ -28,7 +28,7 @@ export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): vo
   const { ctx, palette, random } = easel;
   const [[x], size, chance] = [palette.from, radius * (0.55 + random() * 0.8), random()];
   ctx.glow(palette.light, x, y, radius * 7, palette.isDark ? 0.35 : 0.55);
-  if (chance < 0.25) return;
+  if (chance < 0.25 || easel.isSunHidden) return;
   ctx.save();
   if (palette.isDark && chance < 0.6) {
     ctx.beginPath();
