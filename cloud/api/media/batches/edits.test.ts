@@ -16,6 +16,10 @@ it.each([
   ['Remove the dog from @图2', { edited: 1 }],
   ['把@图1的背景换成@图2', { edited: 0, place: 1 }],
   ['把图1改成@图2 的色调', { edited: 0, style: 1 }],
+  ['保持图1不变，加一只猫', { edited: 0 }],
+  ['不要改变图1的颜色，只加一只鸟', { edited: 0 }],
+  ['用图2做背景，画一个女孩', { place: 1 }],
+  ['A girl with @图2 as the background', { place: 1 }],
   ['参考图1的风格，画一只猫', { style: 0 }],
   ['把猫画成图1的风格', { style: 0 }],
   ['以图1的风格画成一座城堡', { style: 0 }],
@@ -38,6 +42,8 @@ it.each([
   ['把图1改成宫崎骏风格，下雪', 'snow'],
   ['用水彩重画图2', 'watercolour'],
   ['Add a cat to the photo', 'cat-plain'],
+  ['Make this photo snowy', 'snow-plain'],
+  ['不要改变图1的颜色，只加一只鸟', 'bird-plain'],
 ])('changes in "%s" only what it says: %s', (prompt, words) => {
   expect(writeMotif(changesOf(prompt)).join('-')).toBe(words);
 });

@@ -11,7 +11,8 @@ const EDITS = [
     `${START}${REFERENCE}${SAME_CLAUSE}{0,16}?\\s*(?:改|变|變|换|換|转|轉|调成|調成|上色|添加|增加|加[上入一两兩几幾个個只隻]|${REMOVE})`,
   ),
   new RegExp(`${START}${REFERENCE}\\s*(?:重?[画畫绘繪]成|做成)`),
-  new RegExp(`(?:重[画畫绘繪]|${REMOVE})\\s*${REFERENCE}(?!的)`),
+  new RegExp(`(?:重[画畫绘繪]|${REMOVE}|保持|保留)\\s*${REFERENCE}(?!的)`),
+  new RegExp(`(?:不要?|[别別])(?:改[变變动動]?|[动動])\\s*${REFERENCE}`),
   /\b(?:turn|convert|change|transform|make|redraw|repaint|restyle|edit)\s*(?:@图(\d+)|(?:the|this|my) (?:\w+ )?(?:image|photo|picture)\b(?!['’]s))/i,
   /\b(?:remove|erase|delete|add|replace|change)\b[^,.;]* (?:in|from|to|of)\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)/i,
 ];
@@ -29,10 +30,12 @@ const STYLE =
 const SETTING = '背景|场景|場景|环境|環境|地方|地点|background|scene|place|setting';
 const named = /@?图(\d+)|(?:the|this|my) (?:image|photo|picture)\b/gi;
 /** "图1里的猫", "图2的海边", "图1's style". */
-const partAfter = /^(?:[里裡中]面?)?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
+const partAfter = /^(?:[里裡中]面?|[这這那][样樣种種])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
 /** "the dog in 图1", "the beach of 图2". */
 const partBefore = /(\w+) (?:from|in|of) ?$/;
 const placeBefore = /(?:背景[用是为為]?|在|到|进|進|成|\b(?:in|at|on|to|into|onto)) ?$/;
+const placeAfter =
+  /^(?:[做作当當]|[当當]作|作[为為])(?:背景|场景|場景)|^ ?as (?:an? |the )?(?:background|scene|place|setting)/i;
 const styleBefore = /(?:参考|參考|\b(?:like|on|by)) ?$/;
 
 /** What the named reference images are for, by their indexes. */
@@ -55,9 +58,11 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
     const reference = (Number(number) || 1) - 1;
     if (reference >= referenceCount || reference === edited || uses.leads.includes(reference)) continue;
     const before = text.slice(Math.max(0, start - 30), start);
-    const part = partAfter.exec(text.slice(start + name.length))?.[1] ?? partBefore.exec(before)?.[1] ?? '';
+    const after = text.slice(start + name.length);
+    const part = partAfter.exec(after)?.[1] ?? partBefore.exec(before)?.[1] ?? '';
     const { figures, hasPeople, place } = readText(part);
-    if (new RegExp(`^(?:整体|画面)?(?:${STYLE})`, 'i').test(part)) uses.style ??= reference;
+    if (placeAfter.test(after)) uses.place ??= reference;
+    else if (new RegExp(`^(?:整体|画面)?(?:${STYLE})`, 'i').test(part)) uses.style ??= reference;
     else if (figures.length > 0 || hasPeople) {
       uses.leads.push(reference);
       uses.shown.push(...figures.slice(0, 1).map((figure) => figure.name));
@@ -71,7 +76,7 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
 
 /** In a request to change an image, what stands before these words is there already. */
 const CHANGE =
-  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like)\b)/is;
+  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like|make (?:@?图\d+|(?:the|this|my) \w+))\b)/is;
 
 const NEW_STYLE = /风格|風格|画风|畫風|重[画畫绘繪]|\b(?:style|redraw|repaint|restyle)\b/i;
 
