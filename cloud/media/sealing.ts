@@ -6,9 +6,9 @@ const CIPHER = 'aes-256-gcm';
 const IV_BYTES = 12;
 const TAG_BYTES = 16;
 
-/** A generated medium's path, and its query if that names images of users. */
-const madeFromImages =
-  /(\/media\/(?:images|clips)\/[\w/.-]+)\?((?=[^\s"\\]*\b(?:reference|lead|place|cuts)=)[^\s"\\]+)/g;
+/** A generated medium's path and query. The limit keeps the search through long texts short. */
+export const generatedMedium = /(\/media\/(?:images|clips)\/[\w/.-]{1,1000})\?([^\s"\\]+)/g;
+const namesImages = /\b(?:reference|lead|place|cuts)=/;
 
 /**
  * Hides the images that a medium is made from, which may be private, in its URL. A sealed URL shows the same
@@ -50,7 +50,9 @@ export function createMediaSealer(signer: TokenSigner): MediaSealer {
 
   return {
     seal: (text) =>
-      text.replace(madeFromImages, (_, path, query) => `${path}?sealed=${sealQuery(path, query)}`),
+      text.replace(generatedMedium, (url, path, query) =>
+        namesImages.test(query) ? `${path}?sealed=${sealQuery(path, query)}` : url,
+      ),
     queryOf(url) {
       const { pathname, searchParams } = new URL(url);
       const sealed = searchParams.get('sealed');

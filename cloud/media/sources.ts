@@ -4,7 +4,7 @@ import type { CloudEnv, Media, ObjectStore } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
 import { readCuts } from './clips/cuts';
 import { readMedia } from './readMedia';
-import type { MediaSealer } from './sealing';
+import { generatedMedium, type MediaSealer } from './sealing';
 
 const BUCKET = 'media-sources';
 /** The URLs of older copies name the public bucket that they were in. */
@@ -32,13 +32,11 @@ export async function readSource(
   return source?.bytes;
 }
 
-const generatedMedium = /https?:\/\/[^\s"\\]+\/media\/(?:images|clips)\/[^\s"\\]+\?[^\s"\\]+/g;
-
 /** The URLs of all that the media in a text are made from, directly or not. */
 export function sourcesIn(text: string, sealer: MediaSealer): string[] {
-  const partsOf = (url: string) => {
+  const partsOf = (path: string) => {
     try {
-      return [...sealer.queryOf(url)].flatMap(([name, value]) =>
+      return [...sealer.queryOf(LOCAL_ORIGIN + path)].flatMap(([name, value]) =>
         name === 'cuts' ? readCuts(value).map(([image]) => image) : value,
       );
     } catch {
@@ -47,6 +45,6 @@ export function sourcesIn(text: string, sealer: MediaSealer): string[] {
     }
   };
   return [...text.matchAll(generatedMedium)]
-    .flatMap(([url]) => partsOf(url))
+    .flatMap(([path]) => partsOf(path))
     .flatMap((part) => [part, ...sourcesIn(part, sealer)]);
 }

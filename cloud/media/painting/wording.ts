@@ -133,7 +133,7 @@ export function readMentions(
         : textBefore[index]!;
     const before = wordIn(toneBefore.exec(said));
     const toneWord = before ?? wordIn(toneAfter.exec(after[index]!));
-    const tone = toneWord && toneOf(toneWord);
+    const tone = toneWord ? toneOf(toneWord) : undefined;
     const isOther = before ? otherToneBefore.test(said) : otherToneAfter.test(after[index]!);
     const count = wordIn(countBefore.exec(said));
     return names.map((name) => ({
