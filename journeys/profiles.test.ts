@@ -76,6 +76,9 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
   await button(tablet.page, /没有新的互动消息/).waitFor();
   await tablet.page.getByText('1 作品').waitFor();
 
+  await button(tablet.page, /小满.*你好呀/).click();
+  const reply = tablet.page.getByRole('textbox');
+  await reply.fill('一封长长的回信');
   const { deletion_grant } = await guest.world.callAs<{ deletion_grant: string }>(
     guest.account,
     'POST',
@@ -83,7 +86,11 @@ it('brings a visitor’s follow, like and message to the inbox, where they stay 
     { password: guest.account.password },
   );
   await guest.world.callAs(guest.account, 'POST', '/api/account-deletion/submit', { deletion_grant });
-  await tablet.page.reload();
+  const undelivered = nextAlert(tablet.page);
+  await press(tablet.page, '发送');
+  expect(await undelivered).toBe('对方已注销');
+  expect(await reply.inputValue()).toBe('一封长长的回信');
+  await tablet.open('/my?tab=messages');
   await button(tablet.page, /已注销用户.*你好呀/).click();
   await tablet.page.getByText('对方已注销').waitFor();
   await tablet.open(`/user/${guest.account.profileId}`);

@@ -41,6 +41,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
   const chat = useDirectChat(threadId, profile.id);
   const { other, sendState } = chat;
   const isWaiting = sendState === 'waiting';
+  const isPartnerGone = sendState === 'deleted';
 
   const leave = usePageBack(readChatBackTarget());
   const leavings = useLatestOnly();
@@ -93,13 +94,14 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
           {t(NOTICES[sendState])}
         </p>
       )}
-      {sendState !== 'deleted' && (
+      {/* What was typed before the other person left can still be copied. */}
+      {(!isPartnerGone || chat.draft) && (
         <ChatInputRow
           draft={chat.draft}
           placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
           maxHeightPx={TALLEST_INPUT_PX}
           disabled={isWaiting}
-          canSend={!isWaiting && !chat.isSending}
+          canSend={!isWaiting && !isPartnerGone && !chat.isSending}
           sendLabel={t('btn_send')}
           sendIcon={<LineIcon className="dm-icon" strokeWidth={2.2} path="M12 19V5M6 11l6-6 6 6" />}
           onChange={chat.setDraft}

@@ -9,6 +9,7 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useOnWake } from '@/lib/react/useOnWake';
 import { asRecord } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
+import { isRefusal } from '@/services/api/failures';
 import { refreshMyUnreadCount } from '@/services/inbox/unreadCounts';
 import {
   type DirectMessageSendState,
@@ -37,10 +38,11 @@ export function useDirectChat(threadId: string, profileId: string) {
     refreshMyUnreadCount(profileId).catch(log('Failed to refresh unread count'));
   }
 
-  async function readSendState(): Promise<void> {
+  async function readSendState(): Promise<DirectMessageSendState> {
     const isCurrent = stateReads.begin();
     const state = await fetchDirectMessageSendState(threadId);
     if (isCurrent()) setSendState(state);
+    return state;
   }
 
   const thread = useChatThread({
@@ -59,12 +61,16 @@ export function useDirectChat(threadId: string, profileId: string) {
       markRead(message.created_at).catch(log('Message sent but read state update failed'));
       readSendState().catch(log('Failed to refresh send permission after sending'));
     },
-    onSendFailure(error) {
+    async onSendFailure(error) {
       log('Failed to send')(error);
-      const isLimited = LIMIT_MARKERS.test(String(asRecord(error).message ?? error));
-      if (isLimited) setSendState('waiting');
-      else readSendState().catch(log('Failed to refresh send permission after a failure'));
-      window.alert(isLimited ? t('dm_waiting_for_reply') : errorText(error, t('dm_send_failed')));
+      if (LIMIT_MARKERS.test(String(asRecord(error).message ?? error))) {
+        setSendState('waiting');
+        window.alert(t('dm_waiting_for_reply'));
+        return;
+      }
+      const stateRead = readSendState().catch(log('Failed to refresh send permission after a failure'));
+      const isPartnerGone = isRefusal(error) && (await stateRead) === 'deleted';
+      window.alert(isPartnerGone ? t('dm_partner_deleted') : errorText(error, t('dm_send_failed')));
     },
   });
 
