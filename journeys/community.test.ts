@@ -142,6 +142,21 @@ it('takes a circle from its creation through a join request and a chat to its en
   await host.page.getByRole('tab', { name: '精华 1' }).click();
   await host.page.getByText('第一条动态').waitFor();
 
+  await guest.page.getByRole('button', { name: '评论 0' }).click();
+  await press(guest.page, '留下你的评论…');
+  await guest.page.getByRole('textbox').fill('写到一半的评论');
+  for (const body of ['第二条', '第三条', '第四条']) {
+    await host.world.callAs(host.account, 'POST', `/api${circlePath.replace('circle', 'circles')}/posts`, {
+      body,
+      media: [],
+      circle_visibility: 'circle_only',
+    });
+  }
+  await guest.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await guest.page.getByText('第四条').waitFor();
+  expect(await guest.page.getByRole('textbox').inputValue()).toBe('写到一半的评论');
+  await guest.page.keyboard.press('Escape');
+
   for (const { page } of [host, guest]) {
     await openTab(page, '聊天');
     await page.getByText('暂无消息').waitFor();

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode } from 'react';
+import { Fragment, type ReactNode, useState } from 'react';
 import { useGrowingList } from '@/lib/react/useGrowingList';
 import type { UserPost } from '@/services/social/posts';
 import { FeedCard, type FeedCardProps } from './FeedCard';
@@ -29,7 +29,13 @@ export function PostList({
   endNode = null,
   ...card
 }: PostListProps) {
-  const { shown, endRef } = useGrowingList(posts, { ...REVEAL, firstCount: startIndex + REVEAL.firstCount });
+  const [lastShownId, setLastShownId] = useState<string>();
+  // Newer posts, read when the user returns, must not remove a card in which a comment is being typed.
+  const keptCount = posts.findIndex(({ id }) => id === lastShownId) + 1;
+  const firstCount = Math.max(startIndex + REVEAL.firstCount, keptCount);
+  const { shown, endRef } = useGrowingList(posts, { ...REVEAL, firstCount });
+  const lastId = shown.at(-1)?.id;
+  if (lastId !== lastShownId) setLastShownId(lastId);
   return (
     <>
       {shown.map((post, index) => (
