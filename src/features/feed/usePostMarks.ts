@@ -1,4 +1,5 @@
 import { useMemo, useRef } from 'react';
+import { within } from '@/lib/async/timeLimit';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useOptimisticSet } from '@/lib/react/useOptimisticSet';
@@ -15,12 +16,18 @@ export interface PostMarks {
   collectedIds: ReadonlySet<string>;
   toggleLike(postId: string): void;
   toggleCollection(postId: string): void;
-  /** Reads the posts. If a tap is being saved meanwhile, its count may be missing, and they are read again. */
+  /**
+   * Reads the posts, and the marks that were made on other devices. If a tap is being saved meanwhile, its count may
+   * be missing, and the posts are read again.
+   */
   readPosts(read: () => Promise<UserPost[]>): Promise<UserPost[]>;
 }
 
 /** Applies a change to every list of posts on the page. */
 export type UpdatePosts = (update: (posts: UserPost[]) => UserPost[]) => void;
+
+/** A tap whose answer doesn't come must not hold up the page. */
+const LONGEST_WAIT_MS = 10_000;
 
 type Counter = 'likes_count' | 'collections_count';
 
@@ -42,7 +49,7 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
   const saves = useRef<Promise<unknown>>(Promise.resolve());
   const postIds = posts.map((post) => post.id).join();
 
-  useLatestLoad(profileId && postIds ? `${profileId}:${postIds}` : null, async (signal) => {
+  const markLoad = useLatestLoad(profileId && postIds ? `${profileId}:${postIds}` : null, async (signal) => {
     const { likedIds, collectedIds } = await fetchPostInteractionStatus(profileId!, postIds.split(','));
     if (signal.aborted) return;
     likes.replace(likedIds, likes.marked);
@@ -77,9 +84,11 @@ export function usePostMarks(posts: readonly UserPost[], updatePosts: UpdatePost
 
   async function readPosts(read: () => Promise<UserPost[]>): Promise<UserPost[]> {
     const earlierSaves = saves.current;
-    await earlierSaves;
+    await within(LONGEST_WAIT_MS, earlierSaves, () => {});
     const list = await read();
-    return saves.current === earlierSaves ? list : readPosts(read);
+    if (saves.current !== earlierSaves) return readPosts(read);
+    void markLoad.reload({ silent: true });
+    return list;
   }
 
   return { likedIds: likes.marked, collectedIds: collections.marked, ...toggles, readPosts };

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { LoadMore } from '@/components/controls/LoadMore';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { PostList } from '@/features/feed/PostList';
-import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
+import type { PostMarks } from '@/features/feed/usePostMarks';
 import type { UserPost } from '@/services/social/posts';
 import type { PostTab } from './useProfilePosts';
 
@@ -16,20 +16,11 @@ interface ProfilePostsProps {
   rightAction?: (post: UserPost) => ReactNode;
   /** Missing when there are no more posts. */
   loadMore: (() => Promise<void>) | undefined;
-  onUpdate: UpdatePosts;
+  marks: PostMarks;
 }
 
-/** The posts that a user has written, liked or collected, with the viewer's own likes and collections. */
-export function ProfilePosts({ kind, posts, emptyText, loadMore, onUpdate, ...list }: ProfilePostsProps) {
-  const marks = usePostMarks(posts, onUpdate);
+/** The posts that a user has written, liked or collected. */
+export function ProfilePosts({ kind, posts, emptyText, loadMore, ...list }: ProfilePostsProps) {
   if (posts.length === 0) return <GlyphNotice glyph={EMPTY_GLYPHS[kind]}>{emptyText}</GlyphNotice>;
-  return (
-    <PostList
-      posts={posts}
-      marks={marks}
-      showActions
-      endNode={loadMore && <LoadMore load={loadMore} />}
-      {...list}
-    />
-  );
+  return <PostList posts={posts} showActions endNode={loadMore && <LoadMore load={loadMore} />} {...list} />;
 }

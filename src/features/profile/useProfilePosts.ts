@@ -1,4 +1,4 @@
-import type { UpdatePosts } from '@/features/feed/usePostMarks';
+import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
 import {
   fetchCollectedPosts,
@@ -20,8 +20,11 @@ export type PostTab = keyof typeof SOURCES;
 
 type PostLists = Record<PostTab, PagedRows<UserPost>>;
 
-/** The posts that a user has written, liked and collected. A post may be in several of these lists. */
-export function useProfilePosts(profileId: string) {
+/**
+ * The posts that a user has written, liked and collected. A post may be in several of these lists. `shownTab` is the
+ * one on the screen, if any.
+ */
+export function useProfilePosts(profileId: string, shownTab: PostTab | null) {
   const [lists, setLists] = useVisitState<PostLists>(`posts:${profileId}`, () => ({
     posts: noRows(),
     likes: noRows(),
@@ -30,7 +33,7 @@ export function useProfilePosts(profileId: string) {
   const { posts, likes, collections } = lists;
 
   async function loadPosts(tab: PostTab, signal: AbortSignal): Promise<void> {
-    const page = await SOURCES[tab](profileId);
+    const page = await marks.readPosts(() => SOURCES[tab](profileId));
     if (signal.aborted) return;
     setLists((old) => ({ ...old, [tab]: withFirstPage(old[tab], page, PROFILE_PAGE_SIZE) }));
   }
@@ -47,12 +50,15 @@ export function useProfilePosts(profileId: string) {
       likes: { ...old.likes, rows: update(old.likes.rows) },
       collections: { ...old.collections, rows: update(old.collections.rows) },
     }));
+  const marks = usePostMarks(shownTab ? lists[shownTab].rows : [], updatePosts);
 
   return {
     posts: { posts: posts.rows, likes: likes.rows, collections: collections.rows },
     loadPosts,
     /** Returns undefined when all posts of the tab are shown. */
     moreOf: (tab: PostTab) => (lists[tab].hasMore ? () => loadMore(tab) : undefined),
+    /** The viewer's own likes and collections among the shown posts. */
+    marks,
     updatePosts,
   };
 }

@@ -44,7 +44,8 @@ function MyContent({ profileId }: { profileId: string }) {
 
   const [managedWork, setManagedWork] = useState<ProfileWork | null>(null);
   const works = useMyWorks(profileId, { name, avatarUrl: profile?.avatar_url ?? null });
-  const { posts, loadPosts, moreOf, updatePosts } = useProfilePosts(profileId);
+  const postTab = isWorksTab(tab) || tab === 'messages' ? null : tab;
+  const { posts, loadPosts, moreOf, marks, updatePosts } = useProfilePosts(profileId, postTab);
   const { stats, reload: reloadStats, addToCounter } = useSocialStats(profileId, statsCache(profileId));
   const { inbox, cards, unreadTotal } = useInbox(profileId, tab);
 
@@ -83,6 +84,7 @@ function MyContent({ profileId }: { profileId: string }) {
         <MyPosts
           posts={posts.posts}
           startIndex={startIndex}
+          marks={marks}
           onUpdate={updatePosts}
           loadMore={moreOf('posts')}
         />
@@ -94,7 +96,7 @@ function MyContent({ profileId }: { profileId: string }) {
         startIndex={startIndex}
         emptyText={t(`empty_${tab}`)}
         loadMore={moreOf(tab)}
-        onUpdate={updatePosts}
+        marks={marks}
       />
     );
   }

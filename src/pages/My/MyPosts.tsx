@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
-import type { UpdatePosts } from '@/features/feed/usePostMarks';
+import type { PostMarks, UpdatePosts } from '@/features/feed/usePostMarks';
 import { ProfilePosts } from '@/features/profile/ProfilePosts';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
@@ -13,12 +13,13 @@ import './MyPosts.css';
 interface MyPostsProps {
   posts: readonly UserPost[];
   startIndex: number;
+  marks: PostMarks;
   onUpdate: UpdatePosts;
   loadMore: (() => Promise<void>) | undefined;
 }
 
 /** All posts of the user, including those that nobody else can see. */
-export function MyPosts({ posts, startIndex, onUpdate, loadMore }: MyPostsProps) {
+export function MyPosts({ posts, startIndex, marks, onUpdate, loadMore }: MyPostsProps) {
   const { t } = useTranslation('my');
   const [doomedId, setDoomedId] = useState<string | null>(null);
 
@@ -40,7 +41,7 @@ export function MyPosts({ posts, startIndex, onUpdate, loadMore }: MyPostsProps)
         posts={posts}
         startIndex={startIndex}
         emptyText={t('empty_posts')}
-        onUpdate={onUpdate}
+        marks={marks}
         loadMore={loadMore}
         rightAction={({ id, visibility, post_type }) => (
           <div className="my-post-actions">

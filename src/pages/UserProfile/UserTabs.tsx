@@ -23,7 +23,7 @@ interface UserTabsProps {
 export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
   const { t } = useTranslation('social');
   const { play, track, playing, togglePause, requestFullscreenLyrics } = useMusicPlayerControls();
-  const { works, posts, marks, loading, updatePosts } = content;
+  const { works, posts, marks, loading, postMarks } = content;
   const { openWork, playlistSheet } = useWorkOpener(
     () => author,
     ({ id }, isFavorite) => marks.collections.mark(id, isFavorite),
@@ -73,7 +73,7 @@ export function UserTabs({ content, author, tab, onSelect }: UserTabsProps) {
             posts={posts[tab]}
             emptyText={t(`empty_${tab}`)}
             loadMore={content.moreOf(tab)}
-            onUpdate={updatePosts}
+            marks={postMarks}
           />
         )}
       </ProfileTabs>

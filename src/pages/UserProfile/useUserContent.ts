@@ -24,7 +24,8 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
   const viewerId = useAuth().profile?.id;
   const { key } = useLocation();
   const [works, setWorks] = useState<PagedRows<ProfileWork>>(noRows);
-  const { posts, loadPosts, moreOf, updatePosts } = useProfilePosts(userId);
+  const profilePosts = useProfilePosts(userId, tab === 'works' ? null : tab);
+  const { posts, loadPosts, moreOf, marks: postMarks } = profilePosts;
   const marks = useWorkMarks({
     works: works.rows,
     getAuthor: () => author,
@@ -67,6 +68,6 @@ export function useUserContent(userId: string, tab: UserTab, author: WorkAuthor)
     loading,
     hasFailed: Boolean(error) && isEmpty,
     reload,
-    updatePosts,
+    postMarks,
   };
 }
