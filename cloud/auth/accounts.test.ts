@@ -77,13 +77,14 @@ it('limits the guesses of all callers together, and the codes that a guess may h
   const { email } = await cloud.world.createAccount();
   for (let mail = 0; mail < 8; mail++) await cloud.client().auth.resetPasswordForEmail(email!);
   const codes = (await cloud.world.mails(email!)).map(({ code }) => code);
-  expect(codes).toHaveLength(5);
+  expect(codes).toHaveLength(8);
+  expect(new Set(codes).size).toBeLessThanOrEqual(5);
+  const tryCode = (name: string, token: string) =>
+    statusFrom(name, 'verify', { email, token, type: 'recovery' });
+  expect(await tryCode('owner', codes.at(-1)!)).toBe(200);
 
-  const token = ['000000', '111111', '222222'].find((guess) => !codes.includes(guess));
   const statuses: (number | undefined)[] = [];
-  for (let guess = 0; guess < 60; guess++) {
-    statuses.push(await statusFrom(`guest-${guess}`, 'verify', { email, token, type: 'recovery' }));
-  }
+  for (let guess = 0; guess < 60; guess++) statuses.push(await tryCode(`guest-${guess}`, '000000'));
   expect(statuses.filter((status) => status === 403)).toHaveLength(50);
   expect(statuses.at(-1)).toBe(429);
 });

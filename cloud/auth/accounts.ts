@@ -15,8 +15,7 @@ export function createAccounts(db: Database, signer: TokenSigner, sendMail: (mai
   const sessions = createSessions(db, signer);
 
   async function mailCode(user: UserRow, purpose: CodePurpose, challenge: Challenge | null, now: number) {
-    const mail = await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now));
-    if (mail) sendMail(mail);
+    sendMail(await db.transaction((rows) => issueCode(rows, signer, user, purpose, challenge, now)));
   }
 
   const passwordLimiter = createGuessLimiter();

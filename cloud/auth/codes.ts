@@ -1,4 +1,4 @@
-import { createHash, randomBytes, randomInt } from 'node:crypto';
+import { createHash, randomBytes } from 'node:crypto';
 import type { Queries } from '../contract';
 import type { TokenSigner } from './tokens';
 import type { UserRow } from './users';
@@ -24,7 +24,10 @@ const CODE_LIFETIME_MS = 10 * 60_000;
 /** Each valid code is one more that a guess may hit. */
 const MAX_VALID_CODES = 5;
 
-/** Creates a code for the user. Earlier ones stay valid; null when there are enough of them in the user's mail. */
+const codeFrom = (signer: TokenSigner, seed: string): string =>
+  String(Buffer.from(signer.digest(seed), 'base64url').readUInt32BE() % 1_000_000).padStart(6, '0');
+
+/** Creates a mail with a code for the user. Earlier codes stay valid; once there are enough, the newest is repeated. */
 export async function issueCode(
   rows: Queries,
   signer: TokenSigner,
@@ -32,21 +35,21 @@ export async function issueCode(
   purpose: CodePurpose,
   challenge: Challenge | null,
   now: number,
-): Promise<Mail | null> {
+): Promise<Mail> {
   await rows.query('delete from auth.one_time_codes where user_id = $1 and expires_at <= $2', [
     user.id,
     new Date(now),
   ]);
-  const valid = await rows.query('select from auth.one_time_codes where user_id = $1 and purpose = $2', [
-    user.id,
-    purpose,
-  ]);
-  if (valid.length >= MAX_VALID_CODES) return null;
-  const code = String(randomInt(1_000_000)).padStart(6, '0');
+  const valid = await rows.query<{ seed: string }>(
+    'select seed from auth.one_time_codes where user_id = $1 and purpose = $2 order by expires_at desc',
+    [user.id, purpose],
+  );
+  const seed = valid.length < MAX_VALID_CODES ? randomBytes(16).toString('base64url') : valid[0]!.seed;
+  const code = codeFrom(signer, seed);
   const linkCode = challenge && randomBytes(24).toString('base64url');
   await rows.query(
-    `insert into auth.one_time_codes (user_id, purpose, digest, link_digest, code_challenge, expires_at)
-      values ($1, $2, $3, $4, $5, $6)`,
+    `insert into auth.one_time_codes (user_id, purpose, digest, link_digest, code_challenge, expires_at, seed)
+      values ($1, $2, $3, $4, $5, $6, $7)`,
     [
       user.id,
       purpose,
@@ -54,6 +57,7 @@ export async function issueCode(
       linkCode && signer.digest(linkCode),
       challenge && `${challenge.method}:${challenge.text}`,
       new Date(now + CODE_LIFETIME_MS),
+      seed,
     ],
   );
   return { to: user.email!, purpose, code, linkCode };
