@@ -2,7 +2,12 @@ import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { backendClient } from '@/platform/backendClient';
 import { SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
-import { clearStoredSession, getAuthUid, readStoredSessionSync } from '@/platform/storedSession';
+import {
+  clearStoredSession,
+  getAuthUid,
+  readStoredSessionSync,
+  writeStoredSession,
+} from '@/platform/storedSession';
 import { getCachedQuery } from '@/services/api/accountQueryCache';
 import { restSelect, restUpdate } from '@/services/api/backendRest';
 import { preparePlaylistCover } from '@/services/media/coverHandOff';
@@ -355,6 +360,8 @@ describe('signing out', () => {
     const otherTab = new BroadcastChannel(SESSION_STORAGE_KEY);
     const report = () => otherTab.postMessage({ event: 'SIGNED_OUT', session: null });
     const warned = vi.spyOn(console, 'warn');
+    // On a bad line the client reports a session that it can't renew.
+    await writeStoredSession(JSON.stringify({ ...first.session, expires_at: 1 }));
     report();
     await vi.waitFor(() => expect(warned).toHaveBeenCalledWith(expect.stringContaining('判定为误报')));
     expect(account.state().profile).not.toBeNull();

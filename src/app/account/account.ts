@@ -7,7 +7,7 @@ import { disposeUserStores, rewriteRecords } from '@/lib/state/userStore';
 import { isRecord, type JsonRecord, parseJson } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
-import { parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
+import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
 import { switchLocalWork } from '@/services/account/localWork';
 import { endSessionIfGone } from '@/services/api/accessTokens';
@@ -167,7 +167,8 @@ export function createAccount() {
       return;
     }
     const userBefore = state.user;
-    if (isUnexpired(await readStoredSession())) {
+    // The client removes a session that has ended. One that couldn't be renewed on a bad line is still stored.
+    if (accessTokenOf(parseStoredSession(await readStoredSession()))) {
       console.warn('[Auth] SIGNED_OUT 但安全 storage 有有效 token，判定为误报，保持登录状态');
       dispatch({ type: 'handled' });
     } else if (state.user === userBefore) takeNobody();
@@ -254,12 +255,4 @@ async function firstUser(): Promise<AuthUser | null> {
       ? (stored.user as unknown as AuthUser)
       : null;
   }
-}
-
-function isUnexpired(storedText: string | null, now = Date.now()): boolean {
-  const shapes = parseStoredSession(storedText);
-  if (!shapes) return false;
-  const token = shapes.top.access_token ?? shapes.currentSession?.access_token;
-  const expiresAt = shapes.top.expires_at ?? shapes.currentSession?.expires_at;
-  return Boolean(token) && Boolean(expiresAt) && now < Number(expiresAt) * 1000;
 }
