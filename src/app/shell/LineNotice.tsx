@@ -1,7 +1,7 @@
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
-import { lineWaits } from '@/services/membership/lineWaits';
+import { lineWaits } from '@/services/api/lineWaits';
 import { useAuth } from '@/state/auth';
 import './LineNotice.css';
 

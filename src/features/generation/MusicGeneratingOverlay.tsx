@@ -2,7 +2,7 @@ import { memo, useId } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { Overlay } from '@/components/overlays/Overlay';
-import { lineWaits } from '@/services/membership/lineWaits';
+import { lineWaits } from '@/services/api/lineWaits';
 import type { TextKey } from '@/texts/keys';
 import { StarNetworkCanvas } from './StarNetworkCanvas';
 import './MusicGeneratingOverlay.css';

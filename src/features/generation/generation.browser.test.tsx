@@ -1,7 +1,7 @@
 import { mount } from '@testing/renderHook';
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { setLineWait } from '@/services/membership/lineWaits';
+import { setLineWait } from '@/services/api/lineWaits';
 import { normalizeCapabilities } from '@/services/music/model/capabilities';
 import { MusicCapabilityStatus } from './MusicCapabilityStatus';
 import { MusicGeneratingOverlay } from './MusicGeneratingOverlay';

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
-import { lineWaits } from '@/services/membership/lineWaits';
+import { lineWaits } from '@/services/api/lineWaits';
 import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { coverStore } from './cover/store/coverStore';

@@ -1,7 +1,9 @@
 import { startPoller } from '@/lib/async/poller';
 import { withTimeout } from '@/lib/async/timeLimit';
 import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
-import { isRefusal } from './failures';
+import { isRefusal, isUndecided } from './failures';
+import { setLineWait } from './lineWaits';
+import { errorStatus } from './replies';
 
 const ASK_LIMIT_MS = 30_000;
 const LONGEST_PAUSE_MS = 15_000;
@@ -44,6 +46,7 @@ export function followJob<Status>(options: FollowOptions<Status>): Promise<Statu
         const status = await withTimeout(ASK_LIMIT_MS, run.signal, ask);
         if (run.signal.aborted) return;
         lostInARow = 0;
+        setLineWait(options, null);
         onUpdate?.(status);
         if (hasEnded(status)) end(() => resolve(status));
         else if (isLastAnswer) {
@@ -56,6 +59,8 @@ export function followJob<Status>(options: FollowOptions<Status>): Promise<Statu
         wakeOn: ['online', ...PAGE_RETURN],
         onError(error) {
           lostInARow += 1;
+          const isLineLost = lostInARow > 1 && isUndecided(error) && errorStatus(error) === null;
+          setLineWait(options, isLineLost ? 'unanswered' : null);
           if (isRefusal(error)) end(() => reject(error));
         },
       },
@@ -66,6 +71,7 @@ export function followJob<Status>(options: FollowOptions<Status>): Promise<Statu
 
     function end(settle: () => void): void {
       poller.stop();
+      setLineWait(options, null);
       if (limit) clearTimeout(limit);
       signal?.removeEventListener('abort', stop);
       settle();

@@ -1,6 +1,7 @@
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
+import { lineWaits } from '@/services/api/lineWaits';
 import { submitImageBatch, waitForImageBatch } from './imageBatches';
 
 const TASKS = '/api/role/image/tasks';
@@ -73,19 +74,24 @@ describe('the wait for a batch', () => {
   it.each([
     ['takes images that were finished meanwhile', 'completed'],
     ['gives up if the batch is still running', 'running'],
-  ])('asks once more after its limit, when the line is back, and %s', async (_name, status) => {
-    send.mockRejectedValue(new TypeError('Failed to fetch'));
-    const ended = vi.fn();
-    void waitForBatch().then(ended, ended);
-    await vi.advanceTimersByTimeAsync(20 * 60_000);
-    expect(ended).not.toHaveBeenCalled();
+  ])(
+    'asks once more after its limit, when the line is back, says so until then, and %s',
+    async (_name, status) => {
+      send.mockRejectedValue(new TypeError('Failed to fetch'));
+      const ended = vi.fn();
+      void waitForBatch().then(ended, ended);
+      await vi.advanceTimersByTimeAsync(20 * 60_000);
+      expect(ended).not.toHaveBeenCalled();
+      expect([...lineWaits.getState().values()]).toEqual(['unanswered']);
 
-    send.mockImplementation(async () => Response.json({ ok: true, status, succeeded_count: 1 }));
-    window.dispatchEvent(new Event('online'));
-    await expect.poll(() => ended.mock.lastCall?.[0]).toBeDefined();
-    const outcome = status === 'running' ? { name: 'TimeoutError' } : { status };
-    expect(ended.mock.lastCall).toMatchObject([outcome]);
-  });
+      send.mockImplementation(async () => Response.json({ ok: true, status, succeeded_count: 1 }));
+      window.dispatchEvent(new Event('online'));
+      await expect.poll(() => ended.mock.lastCall?.[0]).toBeDefined();
+      const outcome = status === 'running' ? { name: 'TimeoutError' } : { status };
+      expect(ended.mock.lastCall).toMatchObject([outcome]);
+      expect(lineWaits.getState().size).toBe(0);
+    },
+  );
 
   it("ends at a refused poll, and with a task's membership code only when there are no images", async () => {
     reply({ ok: false, detail: '任务不存在' }, 404);

@@ -1,8 +1,8 @@
 import { signInAsNewAccount } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { NotSentError } from '@/services/api/failures';
+import { lineWaits } from '@/services/api/lineWaits';
 import { ApiError } from '@/services/api/replies';
-import { lineWaits } from './lineWaits';
 import { openRequestId, paidRequest } from './paidRequest';
 
 const lost = () => Promise.reject(new TypeError('Failed to fetch'));

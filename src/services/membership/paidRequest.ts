@@ -5,9 +5,9 @@ import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { failureOf, isUndecided, NotSentError, NotSignedInError } from '@/services/api/failures';
+import { setLineWait } from '@/services/api/lineWaits';
 import { errorStatus } from '@/services/api/replies';
 import { notifyMembershipAccountChanged } from './hooks';
-import { setLineWait } from './lineWaits';
 
 const ID_LIFETIME_MS = 24 * 60 * 60_000;
 const ANSWER_LIMIT_MS = 4 * 60_000;

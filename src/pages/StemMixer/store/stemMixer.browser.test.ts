@@ -3,7 +3,7 @@ import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
-import { lineWaits } from '@/services/membership/lineWaits';
+import { lineWaits } from '@/services/api/lineWaits';
 import { i18next } from '@/texts/setup';
 import { mixerText } from './session';
 import { openStemMixer, type StemMixer } from './stemMixer';
