@@ -202,10 +202,16 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   // Without the project's own fields, which already contain this page's choices.
   const former = state.project ? cellsOfDraft(resolveProjectWorkflowDraft(state.project)) : newest;
   const keys = Object.keys(newest) as (keyof DraftCells)[];
+  const { storyboardGenerationInput: design } = state;
+  // These lock what they were made from, which this page may have changed before it knew of them.
+  const hasNewStoryboards =
+    newest.storyboards.length > 0 &&
+    !isSameRequest(design, newest.storyboardGenerationInput) &&
+    !isReplacedHere(state, design, newest.storyboardGenerationInput);
   const generated = Object.values(GENERATED).flatMap(({ input, list, flags, choices }) => {
     if (isReplacedHere(state, state[input], newest[input])) return [];
-    const isSameSet = isSameRequest(state[input], newest[input]);
-    return [input, list, ...flags, ...(isSameSet ? [] : choices)].flatMap(cellsHolding);
+    const isOwnChoice = isSameRequest(state[input], newest[input]) && !hasNewStoryboards;
+    return [input, list, ...flags, ...(isOwnChoice ? [] : choices)].flatMap(cellsHolding);
   });
   const changed = keys.filter(
     (key) => !generated.includes(key) && reuseUnchanged(former[key], state[key]) !== former[key],
@@ -226,7 +232,7 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const [basis, newestBasis] = [merged, newest].map(({ beatSegmentPlan, selectedCharacters }) =>
     sceneBasisOf(beatSegmentPlan, selectedCharacters),
   );
-  const areDropped = !state.scenePlan && basis !== newestBasis;
+  const areDropped = !state.scenePlan && basis !== newestBasis && !hasNewStoryboards;
   const scenes = areDropped ? NO_SCENE_PLAN : pick(newest, ['scenePlan', 'sceneAssetCandidates']);
   const { sceneAssetsNeedReview } = newest;
   return { ...merged, ...scenes, sceneAssetsNeedReview, project: record };

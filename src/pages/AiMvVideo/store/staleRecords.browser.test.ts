@@ -6,7 +6,11 @@ import { describe, expect, it, vi } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
 import { generateCharacterImages } from '../characters/characterRequests';
-import { editCharacterPrompt, pickVaultCharacter } from '../characters/characterSelection';
+import {
+  editCharacterPrompt,
+  pickVaultCharacter,
+  selectCharacterImage,
+} from '../characters/characterSelection';
 import { changeBeatSegment } from '../production/planEdits';
 import { generateScripts } from '../scripts/actions/generateScripts';
 import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
@@ -148,4 +152,25 @@ it('doesn’t bring back scenes that an edit had dropped before a reload', async
   recover();
   await pass(10_000);
   expect(server.draftOf('p')).toMatchObject({ ...edited, scenePlan: null });
+});
+
+it('keeps the lead and the scenes of storyboards that the page hasn’t seen, and what was typed', async () => {
+  const plan = storedBeatPlan({ status: 'confirmed' });
+  const { workspace, server, get } = await openStep({
+    initialBeatSegmentPlan: plan,
+    characterImages: [lead(), lead({ id: 'character_image_1_v2' })],
+    characterGenerationInput: request('leads'),
+    selectedCharacters: ['character_image_1_v1'],
+  });
+  server.writeDraft('p', { storyboards: [readyShot('a')], storyboardGenerationInput: request('design') });
+  selectCharacterImage(workspace, 'character_image_1_v2');
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  await pass(5000);
+  const kept = {
+    storyboards: [{ id: 'a' }],
+    selectedCharacters: ['character_image_1_v1'],
+    scenePlan: { status: 'confirmed' },
+    beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
+  };
+  expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
 });
