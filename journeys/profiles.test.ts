@@ -143,7 +143,15 @@ it('keeps a work private that another phone has hidden, and shows it so', async 
 
   await world.callAs(account, 'PATCH', path, { title: '晨航' });
   await page.reload();
-  await button(page, '管理作品：晨航').waitFor();
+  await press(page, '管理作品：晨航');
+  await page.getByLabel('作品标题').fill('夜航（现场版）');
+  await world.callAs(account, 'PATCH', path, { title: '晚风' });
+  await page.clock.setFixedTime(Date.now() + 60_000);
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.getByLabel('管理作品：晚风').waitFor();
+  await press(page, '保存修改');
+  await press(page, '改用另一份');
+  await expect.poll(() => page.getByLabel('作品标题').inputValue()).toBe('晚风');
 });
 
 it('edits the profile and manages a work, keeping the form when a write is refused', async () => {

@@ -5,7 +5,9 @@ import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { usePublishedWork } from '@/features/works/detail/usePublishedWork';
 import { useWorkPage } from '@/features/works/detail/useWorkPage';
 import { workDetailPath, workRouteState } from '@/features/works/workRoutes';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { useOnWake } from '@/lib/react/useOnWake';
 import {
   deleteProfileWork,
   manageProfileWork,
@@ -24,6 +26,8 @@ export function useMvWorkDetail() {
   const [manageOpen, setManageOpen] = useState(false);
   const [manageBusy, setManageBusy] = useState(false);
   const requests = useLatestOnly(workId);
+  // Another device may have changed the texts that are being edited.
+  useOnWake(PAGE_RETURN, () => manageOpen && load.reload({ silent: true }));
 
   const page = useWorkPage({
     work,

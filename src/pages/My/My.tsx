@@ -126,7 +126,7 @@ function MyContent({ profileId }: { profileId: string }) {
       {works.playlistSheet}
       {managedWork && (
         <WorkManager
-          work={managedWork}
+          work={works.lists.works.rows.find(({ id }) => id === managedWork.id) ?? managedWork}
           onUpdateWorks={(update) => {
             works.updateList('works', update);
             // An earlier save may be answered when its dialog has been opened again.
