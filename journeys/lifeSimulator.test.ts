@@ -13,7 +13,10 @@ test.each(['/simulator', STANDALONE])('%s creates, edits, merges, reorders and u
   const world = newWorld();
   const { page, open, crashes } = await openPhone({ world, account: await world.createAccount() });
   await open(path);
-  for (const name of ['新建图表', '创建', '新建图表', '创建']) await press(page, name);
+  for (const name of ['新建图表', '创建', '新建图表']) await press(page, name);
+  await page.getByLabel('结束时间').pressSequentially('30,5');
+  await press(page, '创建');
+  await page.waitForFunction(() => localStorage.getItem('life_sim_data_v4')?.includes('"rangeEnd":30.5'));
   await page.locator('.life-canvas canvas').first().dblclick();
   await press(page, '确认');
   await press(page, '管理 (2)');

@@ -54,7 +54,7 @@ export function openModal({
 
 export function createField(
   label: string,
-  attributes: Partial<Pick<HTMLInputElement, 'value' | 'placeholder' | 'type'>>,
+  attributes: Partial<Pick<HTMLInputElement, 'value' | 'placeholder'>>,
 ) {
   const input = Object.assign(createElement('input', ''), attributes);
   return { input, element: createElement('label', 'life-field', label, input) };

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { ChartTexts } from '@/services/insight/model/lifeChart/chartList';
+import { parseYears } from '@/services/insight/model/lifeChart/notation';
 import { useKeptState } from '@/state/keptState';
 import { Field, FormDialog } from './FormDialog';
 
@@ -18,6 +19,12 @@ export function CreateChartModal({
     name,
     value: texts[name],
     onText: (text: string) => setTexts({ ...texts, [name]: text }),
+  });
+  /** No number inputs: they drop a comma, and make 306 of "30,6". */
+  const bindTime = (name: 'start' | 'end') => ({
+    ...bind(name),
+    inputMode: 'decimal' as const,
+    'aria-invalid': texts[name] !== '' && parseYears(texts[name]) === null,
   });
   return (
     <FormDialog
@@ -38,17 +45,11 @@ export function CreateChartModal({
       <Field {...bind('name')} label={t('label_chart_name')} placeholder={t('placeholder_chart_name')} />
       <div className="life-field-pair">
         <Field
-          {...bind('start')}
-          type="number"
+          {...bindTime('start')}
           label={t('label_start_time')}
           placeholder={t('placeholder_start_time')}
         />
-        <Field
-          {...bind('end')}
-          type="number"
-          label={t('label_end_time')}
-          placeholder={t('placeholder_end_time')}
-        />
+        <Field {...bindTime('end')} label={t('label_end_time')} placeholder={t('placeholder_end_time')} />
       </div>
     </FormDialog>
   );
