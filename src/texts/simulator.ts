@@ -29,6 +29,11 @@ export const simulator = {
   btn_undo: { 'zh-CN': '撤销', 'zh-TW': '復原', en: 'Undo' },
   toast_undone: { 'zh-CN': '已撤销', 'zh-TW': '已復原', en: 'Undone' },
   toast_saved: { 'zh-CN': '已保存 ✓', 'zh-TW': '已儲存 ✓', en: 'Saved ✓' },
+  toast_not_saved: {
+    'zh-CN': '设备空间已满，未保存',
+    'zh-TW': '裝置空間已滿，未儲存',
+    en: 'Storage full, not saved',
+  },
   toast_login_required: { 'zh-CN': '请先登录', 'zh-TW': '請先登入', en: 'Please log in first' },
   toast_synced: { 'zh-CN': '已同步 ✓', 'zh-TW': '已同步 ✓', en: 'Synced ✓' },
   toast_sync_failed: { 'zh-CN': '云端同步失败', 'zh-TW': '雲端同步失敗', en: 'Cloud sync failed' },

@@ -33,7 +33,10 @@ function Simulator({ userId }: { userId: string }) {
   const [sync] = useState(() => createProfileSync(store, { userId, updateProfile, onConflict: setConflict }));
   const [dialog, setDialog] = useState<OpenDialog | null>(null);
   const { toast, show } = useToast<TextKey<'simulator'>>(TOAST_MS);
-  const showSaved = useCallback(() => show('toast_saved'), [show]);
+  const showSaved = useCallback(
+    () => show(store.getState().isKept ? 'toast_saved' : 'toast_not_saved'),
+    [store, show],
+  );
   const { charts, undoStack, viewStates, collapsedCharts, activeNodeCharts } = useSyncExternalStore(
     store.subscribe,
     store.getState,
@@ -70,7 +73,7 @@ function Simulator({ userId }: { userId: string }) {
             className={classNames(
               'life-toast',
               toast && 'visible',
-              toast?.message === 'toast_sync_failed' && 'is-error',
+              (toast?.message === 'toast_sync_failed' || toast?.message === 'toast_not_saved') && 'is-error',
             )}
             role="status"
           >

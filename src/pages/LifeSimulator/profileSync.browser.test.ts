@@ -145,7 +145,8 @@ it('a list that full storage has refused is no deletion of the charts that it ad
     if (key === 'life_sim_data_v4') throw new DOMException('full', 'QuotaExceededError');
     write.call(this, key, text);
   });
-  expect(visit(copy('a', 'b')).names()).toEqual(['a', 'b']);
+  const { charts, names } = visit(copy('a', 'b'));
+  expect([names(), charts.getState().isKept]).toEqual([['a', 'b'], false]);
   full.mockRestore();
   expect(visit(copy('a', 'b')).names()).toEqual(['a', 'b']);
 });

@@ -27,11 +27,16 @@ function showSaveToast(message: string, isError = false): void {
   toast.show(message);
 }
 
+function showSaved(): void {
+  const { isKept } = store.getState();
+  showSaveToast(isKept ? '已保存 ✓' : '设备空间已满，未保存', !isKept);
+}
+
 const editor: Editor = {
   store,
   save(edit) {
     edit();
-    showSaveToast('已保存 ✓');
+    showSaved();
     return true;
   },
 };
@@ -55,7 +60,7 @@ function globalSave(): void {
   if (host) {
     sync.markSent(charts);
     host.save(charts);
-  } else showSaveToast('已保存 ✓');
+  } else showSaved();
 }
 
 function createPage(): HTMLElement {

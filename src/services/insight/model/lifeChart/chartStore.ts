@@ -21,6 +21,8 @@ const storedUndo = storedList('life_sim_undo_v1');
 
 export interface ChartState {
   charts: LifeChart[];
+  /** Whether the device has stored them. Full storage refuses them. */
+  isKept: boolean;
   /** Whole lists, oldest first. */
   undoStack: unknown[][];
   viewStates: ReadonlyMap<string, ChartView>;
@@ -35,6 +37,7 @@ export const getView = ({ viewStates }: ChartState, chart: LifeChart): ChartView
 export function createChartStore() {
   let state: ChartState = {
     charts: [],
+    isKept: true,
     undoStack: [],
     viewStates: new Map(),
     collapsedCharts: [],
@@ -49,10 +52,11 @@ export function createChartStore() {
   }
 
   function keep(charts: LifeChart[], undoStack: unknown[][]): void {
-    if (!storedCharts.write(charts)) reportStorageFull();
+    const isKept = storedCharts.write(charts);
+    if (!isKept) reportStorageFull();
     // An older history would undo more than the last step.
     if (undoStack !== state.undoStack && !storedUndo.write(undoStack)) storedUndo.remove();
-    set({ charts, undoStack });
+    set({ charts, isKept, undoStack });
   }
 
   function save(charts: LifeChart[], undoStack = state.undoStack): void {

@@ -35,9 +35,8 @@ export function createChartSync(store: ChartStore, userId = syncedCharts.read()?
 
   function setKnown(lists: ChartVersions[]): void {
     known = lists;
-    // If full storage has refused the charts, those that are stored are still based on an earlier list.
-    if (isSame(versionsOf(read(storedCharts.read())), versionsOf(store.getState().charts)))
-      syncedCharts.write({ userId, lists });
+    // Otherwise the charts that are stored are still based on an earlier list.
+    if (store.getState().isKept) syncedCharts.write({ userId, lists });
   }
 
   function readKnown(local: LifeChart[], saved: LifeChart[]): ChartVersions[] {
