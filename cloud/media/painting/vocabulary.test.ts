@@ -24,6 +24,8 @@ it.each([
   ['别画人，画一座雪山', 'summit-snow-noperson'],
   ['没有月亮的夜空，不是黑色的狗', 'dog-xwhite-night-nosun'],
   ["A man who isn't on a beach. Don't draw a dog", 'person-xman-nosea-nodog'],
+  ['Neither cats nor dogs, just a fox', 'fox-nocat-nodog'],
+  ['A street without neon signs or people', 'street-noneon-noperson'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {
   const seed = seedOf(text, 'a1b2');

@@ -54,11 +54,12 @@ const countBefore = new RegExp(
   'i',
 );
 const unwantedBefore =
-  /(?:(?<![淹沉埋])[没沒]有?|不要有?|不想要|不需要|不是|[并並]非|不[带帶含见見下画畫]|[别別][要有画畫加放]|避免|[去移刪删]除|[去删刪拿]掉)[^，。；！？,.;的有]*$|[无無]一?$|\b(?:no|without|not|never|remove|delete|erase|replace)(?: (?!(?:on|in|at|with|but|only|just|to) )[a-z-]+){0,3} $|\b(?:not|(?:is|are|do|does)n['’]t) (?:(?:on|in|at|draw|paint|show|add|include|have|want|need) )?(?:any |an? |the )?$/i;
+  /(?:(?<![淹沉埋])[没沒]有?|不要有?|不想要|不需要|(?<![是要])不是|[并並]非|不[带帶含见見下画畫]|[别別][要有画畫加放]|避免|[去移刪删]除|[去删刪拿]掉)[^，。；！？,.;的有]*$|[无無]一?$|\b(?:no|neither|without|not|never|remove|delete|erase|replace)(?: (?!(?:on|in|at|with|but|only|just|to) )[a-z-]+){0,3} $|\b(?:not|(?:is|are|do|does)n['’]t) (?:(?:on|in|at|draw|paint|show|add|include|have|want|need) )?(?:any |an? |the )?$/i;
 const unwantedAfter = new RegExp(
   `^${SAME_CLAUSE}{0,2}(?:[去移刪删]除|[去删刪拿擦抹]掉|消失|不要|(?:[换換改变變][成为為]|替[换換])(?!了?${chinese}色))`,
 );
-const listed = /^[子物们們]?\s*(?:和|与|與|或|跟|以?及|、|,? ?(?:and|or|nor)\b)?\s*(?:an? |any |the )?$/i;
+const listed =
+  /^(?:[子物们們]|s? [a-z]+(?= n?or ))?\s*(?:和|与|與|或|跟|以?及|、|,? ?(?:and|or|nor)\b)?\s*(?:an? |any |the )?$/i;
 
 const wordIn = (found: RegExpExecArray | null) => found?.slice(1).find(Boolean);
 
