@@ -13,6 +13,7 @@ import {
   type MusicCapabilitySnapshot,
 } from '@/services/music/model/capabilities';
 import type { MusicJob } from '@/services/music/model/musicJob';
+import { i18next } from '@/texts/setup';
 import { type PassageForm, playableChoices, type ToolSource } from './passageForm';
 
 interface PassageTool<Form> {
@@ -39,7 +40,7 @@ export interface PassageStore<Form> {
   submit(capabilities: MusicCapabilitySnapshot): Promise<void>;
   /** Follows a job that a reload left unfinished or unanswered. Returns a cleanup function. */
   resume(): () => void;
-  cancel(): void;
+  cancel(): Promise<void>;
   reset(): void;
 }
 
@@ -127,11 +128,16 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         return () => endRun(run);
       },
 
-      cancel() {
+      async cancel() {
         const { run } = get();
         if (!run) return;
         endRun(run);
-        void run.cancel();
+        if (await run.cancel()) return;
+        set({ error: i18next.t('gen_cancel_failed', { ns: 'music' }) });
+        // It is paid for, so its results are still awaited.
+        if (!run.job || get().run) return;
+        const again = newRun();
+        await track(again, () => again.resume(run.job!));
       },
 
       reset() {

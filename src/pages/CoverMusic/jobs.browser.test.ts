@@ -257,6 +257,26 @@ test('a cover that was reported as failed is not ordered again by itself', async
   expect(cover().generating).toBeNull();
 });
 
+test.each(['cover', 'track'] as const)(
+  'a %s that could not be cancelled says so, and is shown when it is finished',
+  async (name) => {
+    prepareCover('one_step');
+    prepareTrack();
+    const { generateCover, cancelCoverJob } = cover().actions;
+    await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
+    await world.addFault({ path: `${JOBS}/*/cancel`, cut: true });
+    void (name === 'cover' ? generateCover(HEALTHY) : track().submit(HEALTHY));
+    await expect.poll(listActiveMusicJobs).toHaveLength(1);
+    if (name === 'cover') cancelCoverJob('generating');
+    else void track().cancel();
+    const error = () => (name === 'cover' ? cover().generationError : track().error);
+    await expect.poll(error).toContain('未能取消');
+    await world.clearFaults();
+    await turnClocksUntil(() => cover().form.resultAudioUrl || track().form.results.length);
+    expect(error()).toBe('');
+  },
+);
+
 test('a cover that expired before the user returned is reported, and not shown', async () => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');

@@ -163,7 +163,7 @@ test.each([
   ['two days', 48, 0, '上次生成的音乐已不在创作仓库，未保存的音乐会在24小时后失效。'],
 ])(
   'after %s away, an app that was killed right after the order tells what became of its songs',
-  async (_name, hours, songs, notice) => {
+  async (_name, hours, songs, message) => {
     await world.addFault({ ...SUBMISSION, cut: 'answer', times: 2 });
     void startRun(2, { musicModel: 'm0' });
     await expect.poll(() => posts(JOBS)).toHaveLength(1);
@@ -178,7 +178,7 @@ test.each([
 
     await finish(state().actions.beginVisit());
     const stopRecovery = state().actions.startRecoveryLoop();
-    await expect.poll(() => state().notice).toBe(notice);
+    await expect.poll(() => state()[songs ? 'notice' : 'error']).toBe(message);
     stopRecovery();
     expect([shownIds().length, pendingRun()]).toEqual([songs, null]);
     expect(state()).toMatchObject({ recovering: false, unsentSongs: songs ? 0 : 1 });

@@ -68,7 +68,7 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     // While jobs of the run are followed, they may still tell why a song is missing.
     const hasExpired = missing !== null && isExpired(run) && !get().generating;
     keep(hasExpired ? null : missing);
-    if (hasExpired) set({ notice: t('gen_expired'), error: '' });
+    if (hasExpired) set({ error: t('gen_expired') });
     // During a run its own polls would have found the song, too: nothing was interrupted.
     if (found.length === 0 || get().progress) return;
     if (!hasExpired) set({ notice: t('gen_recovered'), error: '' });

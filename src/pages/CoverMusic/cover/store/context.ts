@@ -36,9 +36,11 @@ export type CoverContext = ReturnType<typeof createCoverContext>;
 
 /** What the store's actions share. */
 export function createCoverContext({ userId, signal, get, set }: StoreAccess) {
+  const newRun = () => new MusicJobRun(signal);
   return {
     get,
     set,
+    newRun,
 
     updateForm(patch: FormPatch, state: Partial<CoverState> = {}): void {
       if (signal.aborted) return;
@@ -48,7 +50,7 @@ export function createCoverContext({ userId, signal, get, set }: StoreAccess) {
     },
 
     beginRun(slot: JobSlot): MusicJobRun {
-      const run = new MusicJobRun(signal);
+      const run = newRun();
       set({ [slot]: run });
       return run;
     },

@@ -6,15 +6,8 @@ import { withKnownLyrics, withSource } from '../form/edits';
 import { COVER_ENGINES } from '../form/engines';
 import { type CoverEngine, type CoverMode, emptyCoverForm, loadCoverForm } from '../form/form';
 import { runAutomaticStep } from './analysis';
-import {
-  type CardName,
-  type CoverContext,
-  type CoverState,
-  createCoverContext,
-  FRESH_VIEW,
-  type JobSlot,
-} from './context';
-import { generateCover, generateCoverLyrics, resumeCoverOrder } from './generation';
+import { type CardName, type CoverContext, type CoverState, createCoverContext, FRESH_VIEW } from './context';
+import { cancelCover, generateCover, generateCoverLyrics, resumeCoverOrder } from './generation';
 import { resumeCoverJobs } from './resume';
 
 export type CoverStore = CoverState & { actions: ReturnType<typeof createActions> };
@@ -23,7 +16,7 @@ function createActions(context: CoverContext, userId: string) {
   const { get, set, updateForm } = context;
 
   /** Frees the slot at once, so that a late answer of the job changes nothing. */
-  function cancelRun(slot: JobSlot): void {
+  function cancelRun(slot: 'preprocessing' | 'writingLyrics'): void {
     const run = get()[slot];
     set({ [slot]: null });
     void run?.cancel();
@@ -81,11 +74,9 @@ function createActions(context: CoverContext, userId: string) {
     },
 
     cancelCoverJob(slot: 'preprocessing' | 'generating'): void {
-      if (slot === 'preprocessing') {
-        const { analysisError } = COVER_ENGINES[get().form.coverEngine];
-        set({ autoStepStarted: true, sourceError: coverText(analysisError) });
-      }
-      set({ generationError: '' });
+      if (slot === 'generating') return void cancelCover(context);
+      const { analysisError } = COVER_ENGINES[get().form.coverEngine];
+      set({ autoStepStarted: true, sourceError: coverText(analysisError), generationError: '' });
       cancelRun(slot);
     },
 

@@ -135,6 +135,24 @@ export async function generateCover(
   await orderCover(context, (withdrawal) => submitMusicJob(body, { withdrawal, source: form.audioUrl }));
 }
 
+/** A cover that couldn't be cancelled is paid for. The page says so, and shows it when it is finished. */
+export async function cancelCover(context: CoverContext): Promise<void> {
+  const { get, set, newRun } = context;
+  const run = get().generating;
+  set({ generating: null, generationError: '' });
+  if (!run || (await run.cancel())) return;
+  const notice = i18next.t('gen_cancel_failed', { ns: 'music' });
+  set({ generationError: notice });
+  const job =
+    run.job &&
+    (await newRun()
+      .resume(run.job)
+      .catch(() => null));
+  if (!job) return;
+  if (get().generationError === notice) set({ generationError: '' });
+  if (job.status === 'succeeded') await takeCover(context, job);
+}
+
 /** Continues an order whose answer was lost. */
 export async function resumeCoverOrder(context: CoverContext): Promise<void> {
   const order = openOrderOf('cover');
