@@ -14,7 +14,9 @@ async function lastingUrl(rows: Queries, profileId: string, url: string): Promis
   const [, id] = /\/api\/music-library\/([^/]+)\/audio/.exec(url) ?? [];
   if (!id) return url;
   const [song] = isUuid(id) ? await findSongs(rows, profileId, 'where song.id = $2', [id]) : [];
-  if (!song?.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
+  if (!song?.audio_url) {
+    throw new HttpError(404, { code: 'MEMBERSHIP_SONG_UNAVAILABLE', message: '歌曲不存在或已下架' });
+  }
   return String(song.audio_url);
 }
 

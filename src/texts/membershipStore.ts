@@ -36,6 +36,11 @@ export const membershipStore = {
     'zh-TW': '創作倉庫資產狀態異常，請重新整理後再試',
     en: 'The creative vault item is unavailable. Refresh and try again.',
   },
+  err_song_unavailable: {
+    'zh-CN': '歌曲已被作者隐藏或删除，请换一首歌',
+    'zh-TW': '歌曲已被作者隱藏或刪除，請換一首歌',
+    en: 'The song’s author has hidden or deleted it. Please choose another song.',
+  },
   points_returned: { 'zh-CN': '积分已退回', 'zh-TW': '積分已退回', en: 'Points returned' },
   uses_returned: {
     'zh-CN': '积分或次数已退回',

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { userRecord } from '../storage/userRecord';
-import { disposeUserStores, userStore } from './userStore';
+import { disposeUserStores, rewriteRecords, userStore } from './userStore';
 
 test('each user has a separate store, and work that is still running after a sign-out changes nothing', () => {
   const storeOf = userStore<{ count: number; signal: AbortSignal; add(): void }>(({ set, signal }) => ({
@@ -24,6 +24,7 @@ function deviceRecord<State>() {
   const storage = {
     getItem: (key: string) => device.get(key) ?? null,
     setItem: (key: string, text: string) => device.set(key, text),
+    removeItem: (key: string) => device.delete(key),
   };
   return userRecord({
     key: (userId) => `draft:${userId}`,
@@ -52,4 +53,14 @@ test('of two tabs, each keeps what is typed in it', () => {
   second.setState({ memo: 'a memo' });
   first.setState({ song: undefined });
   expect(openTab().getState()).toEqual({ post: 'a post', memo: 'a memo' });
+});
+
+test('after the device was cleared, only a tab with typed text stores it again', () => {
+  // What one tab has just stored may not have reached the other, whose write would replace it.
+  const [typed, idle] = [deviceRecord<{ text?: string }>(), deviceRecord<{ text?: string }>()];
+  userStore(() => ({ text: '' }), typed)('a').setState({ text: 'half a line' });
+  userStore(() => ({ text: '' }), idle)('a');
+  typed.remove('a');
+  rewriteRecords();
+  expect([typed, idle].map((record) => record.read('a'))).toEqual([{ text: 'half a line' }, null]);
 });

@@ -44,6 +44,7 @@ export function userStore<State extends object>(
         const changes = Object.entries(state).filter(
           ([name, value]) => written[name as keyof State] !== value,
         );
+        if (changes.length === 0) return;
         // Writes only the changes, because another tab may have stored others.
         const isWritten = record.update(userId, (stored) => ({ ...stored, ...Object.fromEntries(changes) }));
         if (isWritten) written = state;

@@ -15,6 +15,7 @@ const messageKeys = {
   MEMBERSHIP_RULE_DISABLED: 'err_rule_disabled',
   MEMBERSHIP_TRANSACTION_CONFLICT: 'err_transaction_conflict',
   MEMBERSHIP_VAULT_ITEM_INVALID: 'err_vault_item_invalid',
+  MEMBERSHIP_SONG_UNAVAILABLE: 'err_song_unavailable',
 } as const;
 
 export type MembershipErrorCode = keyof typeof messageKeys;
