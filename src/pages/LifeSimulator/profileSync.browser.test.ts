@@ -162,3 +162,16 @@ it('undoing an edit keeps what another phone has changed in the same chart since
   charts.undo();
   expect(names()).toEqual(['a2', 'b']);
 });
+
+it('a save that waits for its answer at the sign-out never reaches the next account', async () => {
+  const { sync, updateProfile } = visit(copy('a'));
+  await world.forgetCalls();
+  await world.addFault({ method: 'GET', path: '*life_simulator_data*', held: true, times: 1 });
+  const saved = sync.save();
+  await expect.poll(() => world.calls()).toHaveLength(1);
+  disposeUserStores();
+  localStorage.clear();
+  await world.letGo();
+  await saved;
+  expect([updateProfile.mock.calls, localStorage.length]).toEqual([[], 0]);
+});

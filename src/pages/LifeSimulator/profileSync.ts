@@ -1,5 +1,6 @@
 import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { userSaver } from '@/lib/state/userSaver';
+import { userSignal } from '@/lib/state/userStore';
 import { isRefusal } from '@/services/api/failures';
 import type { ChartStore } from '@/services/insight/model/lifeChart/chartStore';
 import { createChartSync } from '@/services/insight/model/lifeChart/chartSync';
@@ -27,6 +28,7 @@ const saverOf = userSaver(() => sendLatest(), 0, { isFinal: isRefusal });
 export function createProfileSync(store: ChartStore, { userId, updateProfile, onConflict }: ProfileAccess) {
   const saver = saverOf(userId);
   const sync = createChartSync(store, userId);
+  const signal = userSignal();
   let isLoaded = false;
 
   /** Returns false if the user has to choose a `winner` first. */
@@ -38,6 +40,8 @@ export function createProfileSync(store: ChartStore, { userId, updateProfile, on
 
   async function send(): Promise<void> {
     const profile = await fetchProfileCharts(userId);
+    // The device's charts and `updateProfile` may be another account's by now.
+    signal.throwIfAborted();
     if (sendLatest !== send) return sendLatest();
     if (!join(profile)) throw new ChangedElsewhereError();
     const { charts } = store.getState();
