@@ -122,9 +122,9 @@ export const scripts = {
     en: 'Confirm Script Changes',
   },
   script_change_discards_storyboards: {
-    'zh-CN': '已生成的 {{count}} 个分镜会被删除，之后需要重新生成。',
-    'zh-TW': '已生成的 {{count}} 個分鏡會被刪除，之後需要重新生成。',
-    en: 'This deletes the storyboards made so far ({{count}}). They have to be generated again.',
+    'zh-CN': '已生成的 {{count}} 个分镜会被删除，之后需要重新生成。第 4 步不再显示它们的视频。',
+    'zh-TW': '已生成的 {{count}} 個分鏡會被刪除，之後需要重新生成。第 4 步不再顯示它們的影片。',
+    en: 'This deletes the storyboards made so far ({{count}}). They have to be generated again. Step 4 no longer shows their videos.',
   },
   script_change_confirm_message: {
     'zh-CN':
