@@ -22,8 +22,17 @@ type Handler = (call: Call) => Answer | Promise<Answer>;
 
 export const PROJECTS = '/api/mv-video/projects';
 
-/** The fake clock doesn't cover hashing. Hashes finish in order, so a new one ends after all earlier ones. */
-const settleHashes = () => crypto.subtle.digest('SHA-256', new Uint8Array());
+/** The fake clock doesn't cover hashing, which takes as long as the machine is busy. */
+const hashes = new Set<Promise<ArrayBuffer>>();
+const { digest } = SubtleCrypto.prototype;
+SubtleCrypto.prototype.digest = function (...input) {
+  const hash = digest.apply(this, input).finally(() => hashes.delete(hash));
+  hashes.add(hash);
+  return hash;
+};
+async function settleHashes(): Promise<void> {
+  while (hashes.size > 0) await Promise.allSettled(hashes);
+}
 
 /** Advances the clock, and waits for all work that is due. */
 export async function pass(ms = 0): Promise<void> {
