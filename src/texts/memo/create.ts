@@ -92,6 +92,11 @@ export const create = {
     'zh-TW': '已儲存到本機，稍後自動上傳',
     en: 'Saved on this device. It will be uploaded soon.',
   },
+  'create.toast_storage_full': {
+    'zh-CN': '存储空间已满，上传完成前请勿关闭应用',
+    'zh-TW': '儲存空間已滿，上傳完成前請勿關閉應用',
+    en: 'Storage is full. Keep the app open until this is uploaded.',
+  },
   'create.toast_saving': { 'zh-CN': '正在保存…', 'zh-TW': '正在儲存…', en: 'Saving…' },
   'create.toast_uploading': { 'zh-CN': '上传…', 'zh-TW': '上傳…', en: 'Uploading…' },
   'create.untitled': { 'zh-CN': '无题', 'zh-TW': '無題', en: 'Untitled' },

@@ -22,8 +22,9 @@ export function writeDiaryText(store: EditorStore, diaryText: string): void {
  * the memo is stored.
  */
 export function takeDiaryText(store: EditorStore): () => void {
+  const taken = readDiaryDraft();
   store.setState({ diaryText: '' });
   return () => {
-    if (!store.getState().diaryText) stored.remove(getAuthUid());
+    if (readDiaryDraft() === taken) stored.remove(getAuthUid());
   };
 }

@@ -1,3 +1,4 @@
+import { fillStorage } from '@testing/fullStorage';
 import { solidImage } from '@testing/memos';
 import { signInAs, signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -18,6 +19,7 @@ import { removeCachedVaultImage } from '@/services/vault/vaultImages';
 import { getVaultItem } from '@/services/vault/vaultItems';
 import type { TestAccount } from '../../../../cloud/controls/client';
 import { confirmCrop, deleteCurrentImage, openCropEditor, restoreCanvas } from './canvas';
+import { writeDiaryText } from './diaryDraft';
 import { AssetPendingError, saveCanvasAsGroup, showGroup } from './groups';
 import {
   applyParticleTemplate,
@@ -366,6 +368,18 @@ test.each([
   vi.restoreAllMocks();
   expect(announce).toHaveBeenCalledExactlyOnceWith('已保存到本地，稍后自动上传');
   await world.letGo();
+});
+
+test('a diary that a full storage refuses keeps its draft until it is uploaded', async () => {
+  writeDiaryText(store, '风很大');
+  fillStorage();
+  await world.addFault({ path: '/api/creative-vault/memo/', cut: true, times: 1 });
+  const announce = vi.fn();
+  await saveMemo(store, { mode: 'diary', text: '风很大' }, '', announce);
+  expect(announce).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^存储空间已满/));
+  expect(createEditorStore().getState().diaryText).toBe('风很大');
+  await saveMemo(store, { mode: 'diary', text: '风很大' }, '', announce);
+  expect(createEditorStore().getState().diaryText).toBe('');
 });
 
 test('memos that were written without a connection are sent later, with their picture if they have one', async () => {

@@ -21,20 +21,27 @@ const QUIET_LIMIT_MS = 2000;
 const PROGRESS_LIMIT_MS = 20_000;
 
 /** The message about how far the memo has come. */
-type Outcome = 'create.toast_saved' | 'create.toast_saved_uploading' | 'create.toast_saved_local';
+type Outcome =
+  | 'create.toast_saved'
+  | 'create.toast_saved_uploading'
+  | 'create.toast_saved_local'
+  | 'create.toast_storage_full';
+
+interface NewMemo {
+  /** False if the storage is full. The memo is then in memory, until the next change can be stored. */
+  isStored: boolean;
+  send(): Promise<MemoIds>;
+}
 
 type MemoFields = Pick<DiaryEntry, 'kind' | 'text' | 'audioUrl' | 'durationMs' | 'mimeType' | 'storageKey'>;
 
-/**
- * Stores the memo, marked as unsent, and returns the function that sends it. The user may change the
- * canvas before that.
- */
+/** Stores the memo, marked as unsent. The user may change the canvas before it is sent. */
 async function keepOnDevice(
   store: EditorStore,
   id: string,
   titleText: string,
   fields: MemoFields,
-): Promise<() => Promise<MemoIds>> {
+): Promise<NewMemo> {
   const state = store.getState();
   const { densityFalloff, danceStrength } = state;
   const image = currentImage(state);
@@ -49,33 +56,45 @@ async function keepOnDevice(
     globalParams: { densityFalloff, danceStrength },
     coverDataUrl: cover,
   });
-  // What a full storage refuses stays in memory, and is stored with the next change.
-  await saveDiaryEntry(entry).catch(() => {});
+  const isStored = await saveDiaryEntry(entry).then(
+    () => true,
+    () => false,
+  );
 
-  return async () => {
-    const ids = await sendNewMemo(id);
-    // The next memo of this image reuses its asset and its crop.
-    const { imageAssetId, imageCropId } = ids;
-    if (image) patchImage(store, image.id, { imageAssetId, imageCropId });
-    return ids;
+  return {
+    isStored,
+    async send() {
+      const ids = await sendNewMemo(id);
+      // The next memo of this image reuses its asset and its crop.
+      const { imageAssetId, imageCropId } = ids;
+      if (image) patchImage(store, image.id, { imageAssetId, imageCropId });
+      return ids;
+    },
   };
 }
 
-async function send(sendMemo: () => Promise<MemoIds>, limitMs: number): Promise<Outcome> {
+/** `dropDraft` removes the device's copy of what was typed or recorded, once there is another one. */
+async function send(memo: NewMemo, dropDraft: () => void, limitMs: number): Promise<Outcome> {
+  const { isStored } = memo;
+  if (isStored) dropDraft();
   try {
-    const ids = await within(navigator.onLine ? limitMs : 0, sendMemo(), () => null);
-    return ids ? 'create.toast_saved' : 'create.toast_saved_uploading';
+    const sending = memo.send().then((ids) => {
+      if (!isStored) dropDraft();
+      return ids;
+    });
+    const ids = await within(navigator.onLine ? limitMs : 0, sending, () => null);
+    if (ids) return 'create.toast_saved';
+    return isStored ? 'create.toast_saved_uploading' : 'create.toast_storage_full';
   } catch (error) {
     console.warn('[MemoCreate] cloud save failed', error);
-    return 'create.toast_saved_local';
+    return isStored ? 'create.toast_saved_local' : 'create.toast_storage_full';
   }
 }
 
 async function saveDiary(store: EditorStore, titleText: string, text: string): Promise<Outcome> {
   const dropDraft = takeDiaryText(store);
-  const sendMemo = await keepOnDevice(store, randomUuid(), titleText, { text });
-  dropDraft();
-  return send(sendMemo, QUIET_LIMIT_MS);
+  const memo = await keepOnDevice(store, randomUuid(), titleText, { text });
+  return send(memo, dropDraft, QUIET_LIMIT_MS);
 }
 
 async function saveVoice(store: EditorStore, titleText: string, recording: VoiceRecording): Promise<Outcome> {
@@ -84,10 +103,9 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
   store.setState({ progressText: i18next.t('create.toast_saving', { ns: 'memo' }) });
   await putVoiceBlob({ id, ...recording, createdAt: Date.now() });
   const fields: MemoFields = { kind: 'voice', text: '', audioUrl: '', durationMs, mimeType, storageKey: id };
-  const sendMemo = await keepOnDevice(store, id, titleText, fields);
-  void dropRecording();
+  const memo = await keepOnDevice(store, id, titleText, fields);
   store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
-  const outcome = await send(sendMemo, PROGRESS_LIMIT_MS);
+  const outcome = await send(memo, dropRecording, PROGRESS_LIMIT_MS);
   store.setState({ progressText: '' });
   return outcome;
 }
