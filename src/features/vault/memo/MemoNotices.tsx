@@ -7,13 +7,17 @@ import { keepAsNewMemo } from '@/services/memo/keepAsNewMemo';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 
 const MOST_NAMES = 5;
+const LONGEST_NAME = 30;
 
 /** Says what other devices have done to the memos that were edited on this one. */
 export function MemoNotices({ entries }: { entries: readonly DiaryEntry[] }) {
   const { t, i18n } = useTranslation('memo');
   const [postponed, setPostponed] = useState<readonly string[]>([]);
-  const nameOf = ({ title }: DiaryEntry) =>
-    t('vault.memo_changes.name', { title: title || t('vault.untitled') });
+  const nameOf = (entry: DiaryEntry) => {
+    const title = [...(entry.title || t('vault.untitled'))];
+    const shown = title.slice(0, LONGEST_NAME).join('');
+    return t('vault.memo_changes.name', { title: title.length > LONGEST_NAME ? `${shown}…` : shown });
+  };
 
   const deleted = entries.find(
     ({ id, isDeletedElsewhere, textUnsent }) => isDeletedElsewhere && textUnsent && !postponed.includes(id),
