@@ -172,6 +172,10 @@ it('takes a circle from its creation through a join request and a chat to its en
   expect(await alertAfter(guest.page, () => say(guest.page, '还在吗'))).toBe(
     '你已不是这个圈子的成员，消息没有发出',
   );
+  await Promise.all([
+    guest.page.waitForResponse(/circle_members/),
+    guest.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))),
+  ]);
   await press(host.page, '解散圈子');
   await host.page.locator('.confirm-ok').click();
   await untilPath(host.page, '/circles');

@@ -48,7 +48,9 @@ function Home({ circleId }: { circleId: string }) {
   }
 
   const backButton = <CornerBackButton label={t('back_to_circles')} fallback="/circles" />;
-  if (home.isOutsider && !home.loading) return <Navigate to={`/circle/${circleId}`} replace />;
+  // An unsent message stays on the screen, so that a former member can still copy it.
+  const hasUnsent = tab === 'chat' && (chat.draft !== '' || chat.isSending);
+  if (home.isOutsider && !home.loading && !hasUnsent) return <Navigate to={`/circle/${circleId}`} replace />;
   if (home.loading || home.hasFailed) {
     return (
       <main className="circle-home">
