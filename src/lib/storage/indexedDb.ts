@@ -42,7 +42,11 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
   async function openHandle(): Promise<IDBDatabase> {
     if (typeof indexedDB === 'undefined') throw new Error('indexeddb_unavailable');
     const opening = openDB(name, version, {
-      upgrade: (db, oldVersion, _newVersion, tx) => upgrade(unwrap(db), oldVersion, unwrap(tx)),
+      upgrade(db, oldVersion, _newVersion, tx) {
+        // The opening reports the failure.
+        tx.done.catch(() => {});
+        upgrade(unwrap(db), oldVersion, unwrap(tx));
+      },
       // Another tab that deletes or upgrades the database must not wait for this one.
       blocking: () => void database.close(),
       terminated() {
