@@ -1,4 +1,5 @@
 import type { JsonRecord } from '@/lib/values';
+import { publishedIdOf } from './beatCatcherPath';
 import type { Track } from './track';
 
 /** The data of a song for the song sheet. */
@@ -42,7 +43,7 @@ export interface SongDetail {
 /** The detail of a library song. For the user's own, override `isSaved` and `autoSavedFromLibrary`. */
 export const songDetailFromTrack = (track: Track): SongDetail => ({
   id: track.id,
-  libraryId: track.libraryId,
+  libraryId: publishedIdOf(track),
   title: track.title,
   audioUrl: track.audioUrl,
   durationMs: track.durationMs ?? 0,

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { useMusicPlayerControls } from '@/state/playerControls';
-import { beatCatcherPath } from '../../model/beatCatcherPath';
+import { beatCatcherPath, publishedIdOf } from '../../model/beatCatcherPath';
 import { usePlayerView } from '../viewContext';
 import { LyricsColumn } from './LyricsColumn';
 
@@ -11,7 +11,7 @@ export function PanelLyrics() {
   const { track } = useMusicPlayerControls();
   const { leaveFor } = usePlayerView();
 
-  const libraryId = track?.libraryId;
+  const libraryId = track && publishedIdOf(track);
   const hint = (
     <div className="gmp-lyric-hint">
       {t('player.lyrics_not_timed')}

@@ -1,6 +1,7 @@
 import { callsTo, librarySongs, song } from '@testing/player';
 import { signInAsNewAccount, world } from '@testing/world';
 import { expect, test, vi } from 'vitest';
+import { publishedIdOf } from '@/player/model/beatCatcherPath';
 import { resolvePlayback } from './resolvePlayback';
 import { createTrackResolver } from './trackResolver';
 
@@ -36,4 +37,22 @@ test('requests are shared, and results kept until a hundred newer ones push them
   await resolve('one-too-many');
   await resolve('first');
   expect(fetchRow).toHaveBeenCalledTimes(102);
+});
+
+test('a song whose URL was renewed counts as published only with a library id', async () => {
+  await signInAsNewAccount();
+  await world.clearFaults();
+  const path = '/api/desktop/music/playback/resolve';
+  const body = { track_id: 'own', vault_item_id: 'own', audio_url: '/new.mp3' };
+  await world.addFault({ method: 'GET', path, status: 200, times: 1, body });
+  await world.addFault({
+    method: 'GET',
+    path,
+    status: 200,
+    times: 1,
+    body: { ...body, library_id: 'public' },
+  });
+  const renewed = async () =>
+    (await createTrackResolver().resolveTrackForPlayback(song('own', { vaultItemId: 'own' }), true))!;
+  expect([publishedIdOf(await renewed()), publishedIdOf(await renewed())]).toEqual([undefined, 'public']);
 });
