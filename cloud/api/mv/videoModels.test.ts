@@ -35,6 +35,18 @@ async function postForm({ session }: TestAccount, path: string, fields: Record<s
   return (await reply.json()) as { id: string; asset: { key: string } };
 }
 
+async function lyricsVideoOrder(account: TestAccount) {
+  const upload = async (fields: Record<string, string | File>) =>
+    (await postForm(account, '/api/mureka/files/upload', fields)).id;
+  return {
+    title: '歌',
+    upload_audio_id: await upload({ purpose: 'audio', source_url: tuneUrl('song', 3) }),
+    background_id: await upload({ purpose: 'lyrics-video', file }),
+    aspect_ratio: '9:16',
+    layout: 'layout_1',
+  };
+}
+
 it('charges a task once, refunds its failure, and charges the retry', async () => {
   const { post, list, spent } = await customer();
   const request = {
@@ -78,15 +90,7 @@ it('hides assets and tasks from others; their owner may cancel for a refund', as
 
 it('refuses a lyric video of someone else’s files, and one that would not fit into the vault', async () => {
   const [owner, stranger] = [await customer(), await customer()];
-  const upload = async (fields: Record<string, string | File>) =>
-    (await postForm(owner.account, '/api/mureka/files/upload', fields)).id;
-  const body = {
-    title: '歌',
-    upload_audio_id: await upload({ purpose: 'audio', source_url: tuneUrl('song', 3) }),
-    background_id: await upload({ purpose: 'lyrics-video', file }),
-    aspect_ratio: '9:16',
-    layout: 'layout_1',
-  };
+  const body = await lyricsVideoOrder(owner.account);
   const generate = (account: TestAccount) =>
     cloud.world.callAs(account, 'POST', '/api/mureka/generate/lyrics-video', body);
   await expect(generate(stranger.account)).rejects.toThrow('音频不存在');
@@ -101,15 +105,7 @@ it('refuses a lyric video of someone else’s files, and one that would not fit 
 
 it('names the image behind the lyrics nowhere in the data of the video', async () => {
   const { account, list } = await customer();
-  const upload = async (fields: Record<string, string | File>) =>
-    (await postForm(account, '/api/mureka/files/upload', fields)).id;
-  const body = {
-    title: '歌',
-    upload_audio_id: await upload({ purpose: 'audio', source_url: tuneUrl('song', 3) }),
-    background_id: await upload({ purpose: 'lyrics-video', file }),
-    aspect_ratio: '9:16',
-    layout: 'layout_1',
-  };
+  const body = await lyricsVideoOrder(account);
   let isDone = false;
   const done = cloud.world
     .callAs(account, 'POST', '/api/mureka/generate/lyrics-video', body)
