@@ -85,26 +85,28 @@ it('keeps the photos that published works are made from, and no others', async (
     const photo = `${LOCAL_ORIGIN}/storage/v1/object/media-sources/${name}`;
     return clipPosterUrl('shot', '16:9', [[imageUrl('sea', '1:1', '', photo), 5]]);
   });
-  const add = (visibility: string, url: string) =>
-    cloud.db.query(
+  const add = async (visibility: string, url: string) => {
+    const [work] = await cloud.db.query<{ id: string }>(
       `insert into profile_works (owner_id, work_type, title, visibility, cover_url)
-        values ($1, 'mv', 'MV', $2, $3)`,
+        values ($1, 'mv', 'MV', $2, $3) returning id`,
       [account.profileId, visibility, url],
     );
+    return work!.id;
+  };
   for (const name of photos)
     await cloud.db.query(
       "insert into storage.objects (bucket_id, name, owner, content_type, bytes) values ('media-sources', $1, $2, 'image/png', '')",
       [name, account.session.user.id],
     );
   await add('private', urls[2]!);
-  await add('private', urls[1]!);
-  const { data } = await cloud.world.callAs<{ data: { cover_url: string }[] }>(
+  const withCover = await add('private', urls[1]!);
+  const { data } = await cloud.world.callAs<{ data: { id: string; cover_url: string }[] }>(
     account,
     'GET',
     '/api/profile-works/mine',
   );
   // The app sends back the URL that it was given, for example as a cover.
-  await add('public', data[0]!.cover_url);
+  await add('public', data.find((work) => work.id === withCover)!.cover_url);
   await add('public', urls[0]!);
 
   expect((await call(account, 'submit', await grantOf(account))).status).toBe(200);
