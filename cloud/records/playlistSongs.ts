@@ -68,8 +68,11 @@ export async function addSongs(
 ): Promise<void> {
   let added = 0;
   for (const id of ids) {
+    // The clock counts milliseconds, in which several songs are added: each is still later than the one before.
     const link = await rows.one(
-      `insert into playlist_songs (playlist_id, vault_item_id) values ($1, $2)
+      `insert into playlist_songs (playlist_id, vault_item_id, added_at)
+        select $1, $2, greatest(clock_timestamp(), max(added_at) + interval '1 microsecond')
+        from playlist_songs where playlist_id = $1
         on conflict do nothing returning id`,
       [playlistId, await vaultSongFor(rows, profileId, id, now)],
     );

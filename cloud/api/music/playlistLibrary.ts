@@ -44,7 +44,8 @@ export const playlistLibrary: RouteModule = (routes, { db }) => {
       db,
       profileId,
       `join work_interactions mine on mine.target_type = 'playlist_library' and mine.target_id = list.id::text
-        where mine.interaction_type = 'collect' and mine.profile_id = $1 order by mine.created_at desc`,
+        where mine.interaction_type = 'collect' and mine.profile_id = $1
+        order by mine.created_at desc, list.id`,
     );
     return c.json({ ok: true, data: found.slice(offset, offset + limit), total: found.length });
   });
