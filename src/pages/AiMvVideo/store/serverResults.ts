@@ -208,8 +208,12 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
     newest.storyboards.length > 0 &&
     !isSameRequest(design, newest.storyboardGenerationInput) &&
     !isReplacedHere(state, design, newest.storyboardGenerationInput);
-  const generated = Object.values(GENERATED).flatMap(({ input, list, flags, choices }) => {
-    if (isReplacedHere(state, state[input], newest[input])) return [];
+  // Leads that were picked from the vault here give way to those in the new storyboards.
+  const hasOutdatedPicks = hasNewStoryboards && state.characterGenerationInput === null;
+  const generated = Object.values(GENERATED).flatMap((results) => {
+    const { input, list, flags, choices } = results;
+    const isKept = !(hasOutdatedPicks && results === GENERATED.leads);
+    if (isKept && isReplacedHere(state, state[input], newest[input])) return [];
     const isOwnChoice = isSameRequest(state[input], newest[input]) && !hasNewStoryboards;
     return [input, list, ...flags, ...(isOwnChoice ? [] : choices)].flatMap(cellsHolding);
   });
@@ -220,6 +224,11 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   if (!changed.includes('characterImages'))
     newest.characterImages = withTypedPrompts(leads, formerLeads, state.characterImages);
   const own = pick(state, changed);
+  // The next save would discard them on the server.
+  if (hasOutdatedPicks && own.discardedGenerations)
+    own.discardedGenerations = own.discardedGenerations.filter(
+      (id) => id !== newest.characterGenerationInput?.clientRequestId,
+    );
   if (changed.includes('beatSegmentPlan')) Object.assign(own, withOwnSegments(newest, state));
   if (changed.includes('selectedStoryboards'))
     own.selectedStoryboards = withOwnTicks(
@@ -235,5 +244,15 @@ export function newerWorkOf(state: State, record: MvProject, draft: Draft): Chan
   const areDropped = !state.scenePlan && basis !== newestBasis && !hasNewStoryboards;
   const scenes = areDropped ? NO_SCENE_PLAN : pick(newest, ['scenePlan', 'sceneAssetCandidates']);
   const { sceneAssetsNeedReview } = newest;
-  return { ...merged, ...scenes, sceneAssetsNeedReview, project: record };
+  const [chosen, ...others] = [state, former, merged].map(({ selectedCharacters }) =>
+    selectedCharacters.join(),
+  );
+  const hasLostChoice = hasNewStoryboards && !others.includes(chosen!);
+  return {
+    ...merged,
+    ...scenes,
+    sceneAssetsNeedReview,
+    project: record,
+    ...(hasLostChoice && { characterError: mvText('newer_storyboards_shown') }),
+  };
 }

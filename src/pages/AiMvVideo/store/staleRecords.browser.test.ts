@@ -15,6 +15,8 @@ import { changeBeatSegment } from '../production/planEdits';
 import { generateScripts } from '../scripts/actions/generateScripts';
 import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
 import { reloadProject } from './hydrate';
+import { mvText } from './texts';
+import type { Workspace } from './workspace';
 
 const openProject = setUpClipSteps();
 const openStep = (draft: JsonRecord = {}) => openProject({ storyboards: [], ...draft });
@@ -154,23 +156,46 @@ it('doesn’t bring back scenes that an edit had dropped before a reload', async
   expect(server.draftOf('p')).toMatchObject({ ...edited, scenePlan: null });
 });
 
-it('keeps the lead and the scenes of storyboards that the page hasn’t seen, and what was typed', async () => {
+const vaultLead = lead({ id: 'vault_generated_3', source_type: 'generated', source_image_id: '3' });
+
+it.each([
+  {
+    choice: 'another drawn lead',
+    leads: [lead(), lead({ id: 'character_image_1_v2' })],
+    choose: (workspace: Workspace) => selectCharacterImage(workspace, 'character_image_1_v2'),
+  },
+  {
+    choice: 'a lead from the vault in place of a drawn one',
+    leads: [lead()],
+    choose: (workspace: Workspace) => pickVaultCharacter(workspace, '7', 'generated'),
+  },
+  {
+    choice: 'another lead from the vault',
+    leads: [vaultLead],
+    choose: (workspace: Workspace) => pickVaultCharacter(workspace, '7', 'generated'),
+  },
+])('keeps what unseen storyboards were made from, in spite of $choice, and what was typed', async (stale) => {
+  const { leads, choose } = stale;
   const plan = storedBeatPlan({ status: 'confirmed' });
   const { workspace, server, get } = await openStep({
     initialBeatSegmentPlan: plan,
-    characterImages: [lead(), lead({ id: 'character_image_1_v2' })],
-    characterGenerationInput: request('leads'),
-    selectedCharacters: ['character_image_1_v1'],
+    characterImages: leads,
+    characterGenerationInput: leads.includes(vaultLead) ? null : request('leads'),
+    selectedCharacters: [leads[0]!.id],
   });
   server.writeDraft('p', { storyboards: [readyShot('a')], storyboardGenerationInput: request('design') });
-  selectCharacterImage(workspace, 'character_image_1_v2');
+  choose(workspace);
   changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
   await pass(5000);
   const kept = {
     storyboards: [{ id: 'a' }],
-    selectedCharacters: ['character_image_1_v1'],
+    characterImages: leads.map(({ id }) => ({ id })),
+    selectedCharacters: [leads[0]!.id],
+    // The services would discard the leads of a generation that a save lists here.
+    discardedGenerations: [],
     scenePlan: { status: 'confirmed' },
     beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
   };
   expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
+  expect(get().characterError).toBe(mvText('newer_storyboards_shown'));
 });
