@@ -116,7 +116,7 @@ export const pollClipTasks: WorkspaceRule = (workspace) =>
 
 /** Another device may have ordered, chosen or deleted versions. */
 export const refreshTasksOnReturn: WorkspaceRule = (workspace) =>
-  onWake(PAGE_RETURN, () => {
+  onWake([...PAGE_RETURN, 'online'], () => {
     if (!workspace.get().clipsLoading) void reloadTasks(workspace);
   });
 

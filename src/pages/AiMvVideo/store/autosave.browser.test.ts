@@ -272,14 +272,19 @@ describe('saving', () => {
     expect([...get().selectedStoryboards].sort()).toEqual(['b', 'c']);
   });
 
-  test('a project without unsent edits is read again when the user returns', async () => {
+  test.each(['focus', 'online'])('a project without unsent edits is read again on "%s"', async (event) => {
     const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
     await open('a');
     workspace.set({ mvTypeDetailId: 'narrative-story' });
+    const reconnect = server.cut(READ_A);
+    await reloadProject(workspace, 'a');
+    expect(get().pageError).not.toBe('');
+    reconnect();
     server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
-    window.dispatchEvent(new Event('focus'));
+    window.dispatchEvent(new Event(event));
     await pass();
-    expect(get()).toMatchObject({ creativeBrief: 'from elsewhere', mvTypeDetailId: 'narrative-story' });
+    const shown = { creativeBrief: 'from elsewhere', mvTypeDetailId: 'narrative-story', pageError: '' };
+    expect(get()).toMatchObject(shown);
     await pass(5000);
     expect(server.sent('PATCH')).toEqual([]);
   });

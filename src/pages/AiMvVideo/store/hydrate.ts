@@ -108,11 +108,11 @@ export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
   );
 
 /**
- * Reads the project again when the user returns, since another device may have changed it. The step and open
- * dialogs stay.
+ * Reads the project again when the user returns or the device is online again, since another device may have changed
+ * it. The step and open dialogs stay.
  */
 export const refreshOnReturn: WorkspaceRule = (workspace) =>
-  onWake(PAGE_RETURN, async () => {
+  onWake([...PAGE_RETURN, 'online'], async () => {
     const { project: opened } = workspace.get();
     // What was sent when the page was hidden may only be answered now.
     if (opened) await saverOf(workspace, opened).flush();
