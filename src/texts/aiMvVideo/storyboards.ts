@@ -24,6 +24,11 @@ export const storyboards = {
     'zh-TW': '{{count}} 個分鏡已有影片或正在生成影片，回退後第 4 步不再顯示它們。',
     en: 'Shots with a video, finished or in the making: {{count}}. After the reset, step 4 no longer shows them.',
   },
+  step_reset_elsewhere: {
+    'zh-CN': '另一台设备或页面已回退到这一步',
+    'zh-TW': '另一台裝置或頁面已回退到這一步',
+    en: 'Another device or page has gone back to this step.',
+  },
   reset_storyboard_confirm: { 'zh-CN': '确认回退', 'zh-TW': '確認回退', en: 'Confirm reset' },
   redraw_frames_title: { 'zh-CN': '重新生成分镜图？', 'zh-TW': '重新生成分鏡圖？', en: 'Redraw This Shot?' },
   redraw_frames_message: {

@@ -11,6 +11,7 @@ import {
   pickVaultCharacter,
   selectCharacterImage,
 } from '../characters/characterSelection';
+import { submitSelectedClips } from '../clips/submitSelectedClips';
 import { changeBeatSegment } from '../production/planEdits';
 import { generateScripts } from '../scripts/actions/generateScripts';
 import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
@@ -198,4 +199,17 @@ it.each([
   };
   expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
   expect(get().characterError).toBe(mvText('newer_storyboards_shown'));
+});
+
+it('says why it leaves a step whose storyboards were deleted elsewhere', async () => {
+  const { workspace, server, get } = await openProject({
+    storyboardGenerationInput: request('design'),
+    selectedStoryboards: ['a', 'b'],
+  });
+  server.writeDraft('p', { storyboards: [], storyboardGenerationInput: null, selectedStoryboards: [] });
+  server.projects.get('p')!.current_step = 2;
+  void submitSelectedClips(workspace);
+  await pass(1000);
+  expect(get()).toMatchObject({ step: 2, storyboards: [] });
+  expect(document.querySelector('.simple-tip')?.textContent).toBe(mvText('step_reset_elsewhere'));
 });
