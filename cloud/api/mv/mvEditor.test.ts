@@ -46,16 +46,20 @@ it("exports only the owner's finished clips, one at a time, under different name
 
   const titles = () =>
     cloud.db.query(
-      "select title from mv_vault_items where user_id = $1 and category = 'mv_works' order by title",
+      `select title, metadata ->> 'project_title' as project from mv_vault_items
+        where user_id = $1 and category = 'mv_works' order by title`,
       [me.profileId],
     );
   expect(await statusOf({})).toBe(200);
   await finishJobs();
-  expect(await titles()).toEqual([{ title: '2 · MV' }, { title: 'MV' }]);
+  expect(await titles()).toEqual([
+    { title: '2 · MV', project: 'MV' },
+    { title: 'MV', project: 'MV' },
+  ]);
   await cloud.db.query("delete from mv_vault_items where user_id = $1 and title = '2 · MV'", [me.profileId]);
   expect(await statusOf({})).toBe(200);
   await finishJobs();
-  expect(await titles()).toEqual([{ title: '3 · MV' }, { title: 'MV' }]);
+  expect(await titles()).toMatchObject([{ title: '3 · MV' }, { title: 'MV' }]);
 
   await cloud.db.query(
     'update membership_accounts set grid_used_units = grid_capacity_units where profile_id = $1',

@@ -59,6 +59,7 @@ const renderExport: JobKind<ExportInput, object> = {
       aspect_ratio: ratio,
       duration_seconds: seconds,
       source_audio_title: songTitle,
+      project_title: title,
     };
     const mv = {
       category: 'mv_works' as const,

@@ -10,7 +10,12 @@ const ownMv = (rows: Queries, owner: Owner, id: string) =>
   requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, id, 'MV不存在');
 
 /** What the vault stores of an MV for its owner only. */
-const PRIVATE_DETAILS = ['video_prompt', 'source_background_image_url', 'source_background_title'];
+const PRIVATE_DETAILS = [
+  'video_prompt',
+  'source_background_image_url',
+  'source_background_title',
+  'project_title',
+];
 
 /** The MVs and clips in a user's vault. */
 export const mvVault: RouteModule = (routes, { db }) => {

@@ -16,7 +16,7 @@ import {
 import { useKeptState } from '@/state/keptState';
 import { candidateDisabledText } from '../candidates/display';
 import { candidateKey, type PublishCandidate } from '../model/candidate';
-import { collapseText } from '../model/text';
+import { collapseText, firstText } from '../model/text';
 
 const PUBLISH_CALLS = {
   music: publishMusicWork,
@@ -47,14 +47,20 @@ interface Draft extends KeptFields {
   publishedElsewhere: boolean;
 }
 
+/**
+ * A set of images has no title of its own. An exported MV may be numbered in the vault, and its public title is that of
+ * its project.
+ */
+const titleFor = (candidate?: PublishCandidate): string =>
+  !candidate || candidate.type === 'image' ? '' : firstText(candidate.meta.project_title, candidate.title);
+
 /** All images of a work share one set of texts, whichever one is the cover. */
 const draftKey = (candidate?: PublishCandidate): string =>
   candidate?.type === 'image' ? 'image' : candidateKey(candidate);
 
 const draftFor = (candidate?: PublishCandidate): Draft => ({
   key: draftKey(candidate),
-  // A set of images has no title of its own.
-  title: !candidate || candidate.type === 'image' ? '' : candidate.title,
+  title: titleFor(candidate),
   description: candidate?.description ?? '',
   visibility: 'public',
   publishPrompt: false,
