@@ -42,14 +42,19 @@ export const findSongs = (
 ): Promise<LibrarySong[]> => rows.query<LibrarySong>(`${SONGS} ${rest}`, [readerId, ...params]);
 
 const key = randomBytes(32);
-const signatureOf = (id: string, expiresAt: number) =>
-  createHmac('sha256', key).update(`${id} ${expiresAt}`).digest('base64url');
+const signatureOf = (id: string, expiresAt: number, listener = '') =>
+  createHmac('sha256', key).update(`${id} ${expiresAt} ${listener}`).digest('base64url');
 
-/** A signed URL that expires after an hour. */
-export function songAudio(id: string, now: number) {
+/**
+ * A signed URL that expires after an hour, or when the song is hidden. The URL of a hidden song names its publisher as
+ * the `listener`.
+ */
+export function songAudio(id: string, now: number, listener?: string) {
   const expiresAt = now + AUDIO_URL_TTL_MS;
+  const signature = signatureOf(id, expiresAt, listener);
+  const query = `expires=${expiresAt}&signature=${signature}${listener ? `&listener=${listener}` : ''}`;
   return {
-    audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?expires=${expiresAt}&signature=${signatureOf(id, expiresAt)}`,
+    audio_url: `${LOCAL_ORIGIN}/api/music-library/${id}/audio?${query}`,
     audio_url_expires_at: new Date(expiresAt).toISOString(),
     authorization_mode: 'signed_url',
   };
@@ -59,13 +64,16 @@ export const isValidAudioSignature = (
   id: string,
   expiresAt: number,
   signature: string | undefined,
+  listener: string | undefined,
   now: number,
-): boolean => expiresAt > now && signature === signatureOf(id, expiresAt);
+): boolean => expiresAt > now && signature === signatureOf(id, expiresAt, listener);
 
 /** A song in the format of the library's responses. */
 export const songRow = (song: LibrarySong, now: number) => ({
   ...song,
-  ...(song.audio_url ? songAudio(song.id, now) : { audio_url: '' }),
+  ...(song.audio_url
+    ? songAudio(song.id, now, song.profile_work_shareable === false ? song.publisher_id : undefined)
+    : { audio_url: '' }),
   cover_thumbnail_url: song.cover_image_url,
   profile_work_prompt_public: song.profile_work_prompt !== null,
   profile_work_resolved: true,

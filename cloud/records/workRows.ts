@@ -1,4 +1,5 @@
 import { HttpError, type Queries } from '../contract';
+import { LOCAL_ORIGIN } from '../origin';
 import { isUuid, type Page } from '../requests';
 
 export interface WorkRow {
@@ -12,9 +13,14 @@ export interface WorkRow {
   source_id: string | null;
 }
 
-/** Works as the profile $1 may read them. The app's pages expect some counts in the metadata. */
+/**
+ * Works as the profile $1 may read them. Other people's songs have a URL that ends when they are hidden. The app's
+ * pages expect some counts in the metadata.
+ */
 const WORKS = `
-  select w.id, w.work_type, w.title, w.description, w.owner_id, w.media_url, w.cover_url, w.cover_thumbnail_url,
+  select w.id, w.work_type, w.title, w.description, w.owner_id, w.cover_url, w.cover_thumbnail_url,
+    case when w.target_type = 'music_library' and w.owner_id <> $1
+      then '${LOCAL_ORIGIN}/api/music-library/' || w.target_id || '/audio' else w.media_url end as media_url,
     w.visibility, w.review_status, w.source_table, w.source_id, w.source_vault_item_id, w.created_at,
     jsonb_build_object('id', o.id, 'display_name', o.display_name, 'avatar_url', o.avatar_url) as owner_profile,
     done.likes as like_count, done.collections as collect_count, coalesce(t.comment_count, 0) as comment_count,

@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, it } from 'vitest';
 import type { Caller, Cloud, CloudEnv } from '../../contract';
 import { HttpError } from '../../contract';
 import { type DatabaseHandle, openDatabase } from '../../db';
+import { LOCAL_ORIGIN } from '../../origin';
 import { seedOnce } from '../../seed';
 import { musicVault } from '../vault/musicVault';
 import { works } from '../works/works';
@@ -347,4 +348,28 @@ it("keeps no URL in the list of tried songs by which somebody else's hidden song
   await setVisibility('private');
   expect(await urls()).toEqual(['', 'http://a/song.mp3']);
   await setVisibility('public');
+});
+
+it("plays a hidden song only at its author's URLs", async () => {
+  const song = (await db.one<{ id: string; author: string; work: string }>(
+    `select target_id as id, owner_id as author, id as work from profile_works where target_type = 'music_library'
+      and visibility = 'public' order by id limit 1`,
+  ))!;
+  const audioOf = async () => [
+    (await ask('GET', `/api/music-library/${song.id}`)).data.audio_url,
+    (await ask('GET', `/api/profile-works/${song.work}`)).data.media_url,
+  ];
+  const play = (urls: string[]) =>
+    Promise.all(urls.map(async (url) => (await routes.request(url.replace(LOCAL_ORIGIN, ''))).status));
+  const kept = await audioOf();
+  expect(await play(kept)).toEqual([302, 302]);
+  await db.query("update profile_works set visibility = 'private' where id = $1", [song.work]);
+  expect(await play(kept)).toEqual([404, 404]);
+  expect(await play([`${kept[1]}?listener=${song.author}`])).toEqual([404]);
+  caller = { ...caller, profileId: song.author };
+  const [own] = await audioOf();
+  caller = await newPerson();
+  expect(await play([own])).toEqual([302]);
+  await db.query("update profile_works set visibility = 'public' where id = $1", [song.work]);
+  expect(await play(kept)).toEqual([302, 302]);
 });

@@ -56,9 +56,9 @@ const playableRow = ({ item, song }: { item?: VaultSong; song?: LibrarySong }, n
 });
 
 export const musicLibrary: RouteModule = (routes, { db }) => {
-  async function publishedSong(c: Context<CloudEnv>): Promise<LibrarySong> {
+  async function publishedSong(c: Context<CloudEnv>, viewerId = viewerIdOf(c)): Promise<LibrarySong> {
     const id = c.req.param('id');
-    const [song] = isUuid(id) ? await findSongs(db, viewerIdOf(c), 'where song.id = $2', [id]) : [];
+    const [song] = isUuid(id) ? await findSongs(db, viewerId, 'where song.id = $2', [id]) : [];
     if (!song) throw new HttpError(404, '歌曲不存在或已下架');
     return song;
   }
@@ -106,21 +106,19 @@ export const musicLibrary: RouteModule = (routes, { db }) => {
     return c.json({ ok: true, data: songRow(song, c.get('now')) });
   });
 
-  /** Media elements can't send a bearer token, so the URL is signed. */
+  /** Media elements can't send a bearer token, so the URL is signed. Without a signature, it plays public songs. */
   routes.get('/api/music-library/:id/audio', async (c) => {
-    const id = c.req.param('id');
-    const { expires, signature } = readQuery(c, {
-      expires: z.coerce.number().catch(0),
+    const { expires, signature, listener } = readQuery(c, {
+      expires: z.coerce.number().catch(0).optional(),
       signature: z.string().optional(),
+      listener: z.string().optional(),
     });
-    if (!isValidAudioSignature(id, expires, signature, c.get('now')))
+    const isSigned = expires !== undefined;
+    if (isSigned && !isValidAudioSignature(c.req.param('id'), expires, signature, listener, c.get('now')))
       throw new HttpError(403, '播放地址已过期');
-    const song = await db.one<{ audio_url: string | null }>(
-      'select audio_url from music_library where id = $1',
-      [id],
-    );
-    if (!song?.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
-    return c.redirect(withOrigin(song.audio_url, c.get('origin')));
+    const song = await publishedSong(c, isSigned ? listener : undefined);
+    if (!song.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
+    return c.redirect(withOrigin(String(song.audio_url), c.get('origin')));
   });
 
   routes.post('/api/music-library/:id/like', async (c) => {
