@@ -1,5 +1,7 @@
 import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
+import type { TestAccount } from '../../../cloud/controls/client';
 import { fetchChartPlacement, peekChartPlacement } from './musicCharts';
 import {
   addTrialTrack,
@@ -23,24 +25,41 @@ import {
   isPlaylistFavorited,
   listFavoritePlaylists,
   listMyPlaylists,
+  publishPlaylist,
   recordPlaylistPlay,
   removeSongFromPlaylist,
 } from './playlists';
 import { normalizeTrack } from './tracks/normalizeTrack';
 import { queueFromFavoritePlaylist, queueFromPlaylist, toServerQueue } from './tracks/queueRecords';
 
+let me: TestAccount;
 const apiCalls = async () => (await world.calls()).filter((call) => call.path.startsWith('/api/'));
 const paths = async () => (await apiCalls()).map((call) => `${call.method} ${call.path}`);
 
 beforeEach(async () => {
   await signOutOfPage();
   await world.clearFaults();
-  await signInAsNewAccount();
+  me = await signInAsNewAccount();
   await world.forgetCalls();
 });
 
 const chartSongs = async () => (await fetchChartPlacement('music', 'hot_tracks'))!.items;
-const featured = async () => String((await fetchChartPlacement('music', 'featured_playlists'))!.items[0]!.id);
+
+// Other tests like the songs and playlists of the charts at the same time, so likes are counted on new ones.
+async function publishSong(): Promise<string> {
+  await world.fillVault(me);
+  const song = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
+  return (await publishVaultMusic(song.id, '')).libraryId;
+}
+async function publishNewPlaylist(): Promise<string> {
+  const { id } = await createPlaylist({ name: '路上' });
+  const songs = (await chartSongs()).slice(0, 4);
+  await addSongsToPlaylist(
+    id,
+    songs.map((song) => String(song.id)),
+  );
+  return (await publishPlaylist(id, {})).library_playlist_id;
+}
 
 test('songs whose addition was not answered count as added', async () => {
   const { id } = await createPlaylist({ name: '路上' });
@@ -74,14 +93,13 @@ test('lists are asked for once until something changes', async () => {
 });
 
 test('a favourite is toggled once, and the older path is used only where the newer is missing', async () => {
-  const id = await featured();
+  const id = await publishNewPlaylist();
   const path = `/api/playlist-library/${id}`;
-  const before = (await getPublishedPlaylist(id)).favorite_count!;
-  expect(await favoritePlaylist(id)).toMatchObject({ favorited: true, favorite_count: before + 1 });
+  expect(await favoritePlaylist(id)).toMatchObject({ favorited: true, favorite_count: 1 });
   expect(await isPlaylistFavorited(id)).toBe(true);
   const { data, total } = await listFavoritePlaylists();
   expect([data[0]?.id, total]).toEqual([id, 1]);
-  expect(queueFromFavoritePlaylist(await getPublishedPlaylist(id)).tracks.length).toBeGreaterThan(3);
+  expect(queueFromFavoritePlaylist(await getPublishedPlaylist(id)).tracks).toHaveLength(4);
 
   await world.forgetCalls();
   await world.addFault({ path: `${path}/favorite`, status: 500, body: { detail: '稍后' } });
@@ -130,20 +148,20 @@ test('a chart is cached for minutes, refreshed in the background, and undefined 
 });
 
 test('plays are anonymous, likes belong to the signed-in user', async () => {
-  const song = (await chartSongs())[1]!;
+  const song = await publishSong();
   await world.forgetCalls();
-  await world.addFault({ path: `/api/music-library/${song.id}/like`, status: 401, times: 1 });
-  expect((await setMusicLibraryLike(String(song.id), true)).like_count).toBe(Number(song.like_count) + 1);
+  await world.addFault({ path: `/api/music-library/${song}/like`, status: 401, times: 1 });
+  expect((await setMusicLibraryLike(song, true)).like_count).toBe(1);
   await signOutOfPage();
-  await recordMusicLibraryPlay(String(song.id));
+  await recordMusicLibraryPlay(song);
   const calls = await apiCalls();
   expect(calls.map((call) => Boolean(call.headers.authorization))).toEqual([true, true, false]);
 });
 
 test('a like whose answer was lost is not reported as failed', async () => {
-  const song = (await chartSongs())[2]!;
-  await world.addFault({ path: `/api/music-library/${song.id}/like`, cut: 'answer', times: 1 });
-  expect((await setMusicLibraryLike(String(song.id), true)).like_count).toBe(Number(song.like_count) + 1);
+  const song = await publishSong();
+  await world.addFault({ path: `/api/music-library/${song}/like`, cut: 'answer', times: 1 });
+  expect((await setMusicLibraryLike(song, true)).like_count).toBe(1);
 });
 
 test('the player’s lists come back as they were sent', async () => {
