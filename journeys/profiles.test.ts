@@ -154,6 +154,59 @@ it('keeps a work private that another phone has hidden, and shows it so', async 
   await expect.poll(() => page.getByLabel('作品标题').inputValue()).toBe('晚风');
 });
 
+it.each([
+  { form: 'profile', openers: ['更改个人资料'], field: '个人介绍', submit: '保存' },
+  { form: 'work', openers: ['管理作品：夜航'], field: '作品介绍', submit: '保存修改' },
+  {
+    form: 'player',
+    openers: ['播放作品 夜航', '打开歌曲评论', '编辑作品介绍'],
+    field: '作品介绍',
+    submit: '保存',
+  },
+])(
+  'asks once before a stale $form form replaces the text of another phone',
+  async ({ form, openers, field, submit }) => {
+    const { page, open, world, account } = await phoneOf('阿岚');
+    await publishSong(world, account, '夜航');
+    type Works = { data: { id: string; description: string }[] };
+    const [work] = (await world.callAs<Works>(account, 'GET', '/api/profile-works/mine')).data;
+    const path = form === 'profile' ? '/rest/v1/user_profiles' : `/api/profile-works/${work!.id}`;
+    await open('/my');
+    for (const opener of openers) await press(page, opener);
+    const text = page.getByRole('textbox', { name: field });
+    await text.fill('这部手机的介绍');
+    const saveElsewhere = (words: string) =>
+      form === 'profile'
+        ? world.updateProfile(account, { bio: words })
+        : world.callAs(account, 'PATCH', `${path}/manage`, { description: words });
+    await saveElsewhere('另一部手机的介绍');
+    const untilSent = async (times: number) => {
+      const sent = async () =>
+        (await world.calls()).filter((call) => call.method === 'PATCH' && call.path.startsWith(path));
+      await expect.poll(async () => (await sent()).length).toBe(times);
+      await world.forgetCalls();
+    };
+    await world.forgetCalls();
+
+    await world.addFault({ method: 'PATCH', path, status: 403, times: 1 });
+    await press(page, submit);
+    await press(page, '保留本机的');
+    await untilSent(1);
+    // The choice still holds. The answer is lost, but the stored text is no other phone's.
+    await world.addFault({ method: 'PATCH', path, cut: 'answer', times: 2 });
+    await press(page, submit);
+    await untilSent(2);
+    await text.fill('这部手机的介绍，还在写');
+    await world.addFault({ method: 'PATCH', path, status: 403, times: 1 });
+    await press(page, submit);
+    await untilSent(1);
+    await saveElsewhere('又一份介绍');
+    await press(page, submit);
+    await press(page, '改用另一份');
+    await expect.poll(() => text.inputValue()).toBe('又一份介绍');
+  },
+);
+
 it('edits the profile and manages a work, keeping the form when a write is refused', async () => {
   const { page, open, world, account } = await phoneOf('阿岚');
   await publishSong(world, account, '夜航');

@@ -134,8 +134,8 @@ test('a name that is refused after its dialog was closed shows again in the dial
     await open(path);
     await opener();
     await field.fill('新名字');
-    await world.addFault({ path: call, status: 403, held: true, times: 1 });
-    const request = page.waitForRequest((sent) => sent.url().includes(call));
+    await world.addFault({ method: 'PATCH', path: call, status: 403, held: true, times: 1 });
+    const request = page.waitForRequest((sent) => sent.method() === 'PATCH' && sent.url().includes(call));
     await press(page, submit);
     await request;
     await page.keyboard.press('Escape');

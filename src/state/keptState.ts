@@ -35,7 +35,7 @@ export function useKeptState<Value>(place: string, initial: Value) {
 
 interface KeptEdit<Value> {
   value: Value;
-  /** The saved values that it may replace: the one that it was typed over, and those that were sent since. */
+  /** The saved values that it may replace: first the one that it was typed over, then those that were sent. */
   over?: string | string[];
 }
 
@@ -43,30 +43,48 @@ interface KeptEdit<Value> {
 const versionOf = (value: unknown): string =>
   JSON.stringify(typeof value === 'string' ? value.trim().replace(/\s+/g, ' ') : value);
 
+const knownTo = (edit?: KeptEdit<unknown>): string[] => [edit?.over ?? []].flat();
+
 /**
- * Like `useKeptState`, for an edit of the `saved` value. Without an edit it follows that. The fourth value tells whether
- * another value was saved since the edit began: then ask before saving it (`useConflictQuestion`). Once the edit
- * `mayReplace` that one, it doesn't any more.
+ * Like `useKeptState`, for an edit of the `saved` value. Without an edit it follows that. Before the edit is saved,
+ * `useConflictQuestion` takes the fourth value, and asks if another value was saved since the edit began.
  */
 export function useKeptEdit<Value>(place: string, saved: Value) {
   const [kept, keep, drop] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
+  const known = knownTo(kept);
+  const typed = versionOf(kept?.value);
+  const isEditOf = (version: string): boolean =>
+    kept !== undefined &&
+    (version === known[0] || (version !== typed && (known.includes(version) || typed !== known[0])));
   const newest = versionOf(saved);
-  const known = [kept?.over ?? []].flat();
-  const isCurrent = known.includes(newest);
-  const isEdit = kept && (isCurrent || ![...known, newest].includes(versionOf(kept.value)));
-  const value = isEdit ? kept.value : saved;
+  const isEdit = isEditOf(newest);
+  const value = kept && isEdit ? kept.value : saved;
   const hasArrived = Boolean(kept && !isEdit);
   // It would return as an edit of the value that is saved next.
   useEffect(() => {
     if (hasArrived) drop();
   }, [hasArrived, drop]);
-  const set = (next: Value, mayReplace = false): void =>
-    keep({ value: next, over: isEdit && !mayReplace ? known : newest });
+  const set = (next: Value): void => keep({ value: next, over: isEdit ? known : newest });
   const forget = (arrived?: Value): void =>
     keep((now) =>
       now && arrived !== undefined && now.value !== arrived
-        ? { value: now.value, over: [now.over ?? [], versionOf(arrived)].flat() }
+        ? { value: now.value, over: [versionOf(arrived), ...knownTo(now)] }
         : undefined,
     );
-  return [value, set, forget, Boolean(isEdit && !isCurrent)] as const;
+  const edit = {
+    /** Whether saving the edit would replace a value that its user hasn't seen. `stored` may be newer than `saved`. */
+    isChangedElsewhere(stored = saved): boolean {
+      const version = versionOf(stored);
+      return isEditOf(version) && !known.includes(version);
+    },
+    /**
+     * Call it when the edit is sent: it may replace the `saved` value now. If the answer is lost, what was sent is no
+     * change from elsewhere.
+     */
+    markSent(): void {
+      if (isEdit) keep((now) => now && { ...now, over: [...new Set([newest, typed, ...knownTo(now)])] });
+    },
+    forget: () => forget(),
+  };
+  return [value, set, forget, edit] as const;
 }

@@ -549,6 +549,11 @@ export const common = {
     'zh-TW': '不同之處：{{parts}}',
     en: 'Different: {{parts}}',
   },
+  'conflict.not_saved': {
+    'zh-CN': '内容在别处也改过，这里的修改还没有保存',
+    'zh-TW': '內容在別處也改過，這裡的修改還沒有儲存',
+    en: 'Also changed elsewhere. Your edit isn’t saved yet.',
+  },
   'conflict.keep_local': { 'zh-CN': '保留本机的', 'zh-TW': '保留本機的', en: 'Keep this device’s' },
   'conflict.take_other': { 'zh-CN': '改用另一份', 'zh-TW': '改用另一份', en: 'Use the other one' },
 

@@ -13,7 +13,7 @@ import { switchLocalWork } from '@/services/account/localWork';
 import { endSessionIfGone } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
 import { clearCoverHandOff } from '@/services/media/coverHandOff';
-import type { AuthUser } from '@/state/auth';
+import type { AccountProfile, AuthUser } from '@/state/auth';
 import { i18next } from '@/texts/setup';
 import { type AccountEvent, accountReducer, startOfAccount } from './accountState';
 import { updatePassword } from './credentials';
@@ -214,8 +214,9 @@ export function createAccount() {
       dispatch({ type: 'signedOut' });
     },
 
-    async reloadProfile(): Promise<void> {
+    async reloadProfile(): Promise<AccountProfile | null> {
       if (state.user) await loadProfile(state.user);
+      return state.profile;
     },
 
     async updateProfile(

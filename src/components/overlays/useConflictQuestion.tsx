@@ -1,32 +1,74 @@
 import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { within } from '@/lib/async/timeLimit';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
+import { userSignal } from '@/lib/state/userStore';
 import { ConflictDialog } from './ConflictDialog';
+import { showPassingTip } from './SimpleTip/showPassingTip';
 
-export interface CheckedEdit {
-  isChangedElsewhere: boolean;
+/** As `useKeptEdit` returns it. */
+interface CheckedEdit {
+  isChangedElsewhere(stored?: unknown): boolean;
+  markSent(): void;
+  forget(): void;
   /** Names it in the question, if the form has several. */
   label?: string;
-  forget: () => void;
 }
+
+const READ_LIMIT_MS = 8000;
+const TIP_MS = 4000;
 
 /**
  * For a form with edits of saved texts. Returns a function that saves them, but asks first if one would replace what was
- * saved elsewhere meanwhile, and the dialog to render.
+ * saved elsewhere meanwhile, the dialog to render, and whether the stored values are being read: `readStored` reads them
+ * for a page that may be stale, and shows them there.
  */
-export function useConflictQuestion(edits: CheckedEdit[], save: () => unknown): [() => void, ReactNode] {
+export function useConflictQuestion<Name extends string>(
+  edits: Partial<Record<Name, CheckedEdit>>,
+  save: () => unknown,
+  readStored?: () => Promise<Record<Name, unknown>>,
+): [() => void, ReactNode, boolean] {
+  const { t } = useTranslation('common');
   const [isAsking, setAsking] = useState(false);
-  const conflicts = edits.filter(({ isChangedElsewhere }) => isChangedElsewhere);
+  const [isReading, setReading] = useState(false);
+  const visit = useLatestOnly();
+  const all = Object.entries(edits) as [Name, CheckedEdit][];
+  const conflictsWith = (stored?: Record<Name, unknown> | null) =>
+    all.filter(([name, edit]) => edit.isChangedElsewhere(stored?.[name])).map(([, edit]) => edit);
+
+  function start(): void {
+    setAsking(false);
+    for (const [, edit] of all) edit.markSent();
+    save();
+  }
+
+  async function confirm(): Promise<void> {
+    if (isReading) return;
+    const isOpen = visit.watch();
+    const signal = userSignal();
+    let stored: Record<Name, unknown> | null = null;
+    if (readStored) {
+      setReading(true);
+      // A failed read is no reason not to save.
+      stored = await within(READ_LIMIT_MS, readStored(), () => null).catch(() => null);
+      setReading(false);
+      // The next account must not save it.
+      if (signal.aborted) return;
+    }
+    if (conflictsWith(stored).length === 0) start();
+    else if (isOpen()) setAsking(true);
+    else showPassingTip(t('conflict.not_saved'), TIP_MS);
+  }
+
   const question = isAsking && (
     <ConflictDialog
-      differences={conflicts.flatMap(({ label }) => label ?? [])}
-      onKeepLocal={() => {
-        setAsking(false);
-        save();
-      }}
+      differences={conflictsWith().flatMap(({ label }) => label ?? [])}
+      onKeepLocal={start}
       onTakeOther={() => {
         setAsking(false);
-        for (const { forget } of conflicts) forget();
+        for (const { forget } of conflictsWith()) forget();
       }}
     />
   );
-  return [() => (conflicts.length > 0 ? setAsking(true) : save()), question];
+  return [() => void confirm(), question, isReading];
 }

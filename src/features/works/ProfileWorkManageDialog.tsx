@@ -15,6 +15,8 @@ export interface ProfileWorkManageDialogProps {
   /** Initialises the fields. */
   work: ProfileWork;
   busy?: boolean;
+  /** Reads the work again, because another device may have changed it, and passes the answer to `work`. */
+  readWork: () => Promise<ProfileWork>;
   onClose: () => void;
   /**
    * Called with what the user has changed, because another device may have changed the rest. Resolves to whether the work
@@ -56,27 +58,27 @@ const useField = <Name extends keyof Form>(workId: string, name: Name, saved: Fo
  */
 export function ProfileWorkManageDialog({
   work,
-  busy = false,
+  busy: isSending = false,
+  readWork,
   onClose,
   onSave,
   onRemove,
 }: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
   const saved = formOf(work);
-  const [title, setTitle, forgetTitle, isTitleChanged] = useField(work.id, 'title', saved);
-  const [description, setDescription, forgetDescription, isDescriptionChanged] = useField(
+  const [title, setTitle, forgetTitle, titleEdit] = useField(work.id, 'title', saved);
+  const [description, setDescription, forgetDescription, descriptionEdit] = useField(
     work.id,
     'description',
     saved,
   );
   const [visibility, setVisibility, forgetVisibility] = useField(work.id, 'visibility', saved);
   const [publishPrompt, setPublishPrompt, forgetPublishPrompt] = useField(work.id, 'publishPrompt', saved);
-  const [prompt, setPrompt, forgetPrompt, isPromptChanged] = useField(work.id, 'prompt', saved);
+  const [prompt, setPrompt, forgetPrompt, promptEdit] = useField(work.id, 'prompt', saved);
   const isEdited =
     title.trim() !== (work.title ?? '') ||
     description.trim() !== (work.description ?? '') ||
     (publishPrompt && prompt.trim() !== asText(work.metadata?.prompt));
-  const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
   function close(): void {
     // While saving, the typed texts are kept until that has succeeded.
@@ -99,22 +101,17 @@ export function ProfileWorkManageDialog({
     forgetPrompt(prompt);
   }
 
-  const [confirm, conflictQuestion] = useConflictQuestion(
-    [
-      { isChangedElsewhere: isTitleChanged, label: t('work_manage_name'), forget: forgetTitle },
-      {
-        isChangedElsewhere: isDescriptionChanged,
-        label: t('work_manage_description'),
-        forget: forgetDescription,
-      },
-      {
-        isChangedElsewhere: publishPrompt && isPromptChanged,
-        label: t('work_manage_prompt'),
-        forget: forgetPrompt,
-      },
-    ],
+  const [confirm, conflictQuestion, isReading] = useConflictQuestion(
+    {
+      title: { ...titleEdit, label: t('work_manage_name') },
+      description: { ...descriptionEdit, label: t('work_manage_description') },
+      ...(publishPrompt && { prompt: { ...promptEdit, label: t('work_manage_prompt') } }),
+    },
     save,
+    async () => formOf(await readWork()),
   );
+  const busy = isSending || isReading;
+  const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
   function submit(event: FormEvent): void {
     event.preventDefault();

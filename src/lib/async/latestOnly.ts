@@ -4,17 +4,20 @@ export interface LatestOnly {
   /** The same check without invalidating earlier requests, for those that may run in parallel. */
   watch(): () => boolean;
   end(): void;
+  /** Lets requests begin until the returned function is called. Those that begin later are outdated at once. */
+  open(): () => void;
 }
 
 /** Request tokens, used to drop the answers of outdated requests. */
 export function latestOnly(): LatestOnly {
   let round = 0;
+  let isOpen = true;
   const end = () => {
     round += 1;
   };
   const watch = () => {
     const watched = round;
-    return () => watched === round;
+    return () => isOpen && watched === round;
   };
   return {
     begin() {
@@ -23,5 +26,11 @@ export function latestOnly(): LatestOnly {
     },
     watch,
     end,
+    open() {
+      isOpen = true;
+      return () => {
+        isOpen = false;
+      };
+    },
   };
 }

@@ -108,5 +108,5 @@ test('request tokens and polls end with their scope', async () => {
   const running = () => [...polls].filter(([, signal]) => !signal.aborted).map(([scope]) => scope);
   expect([ofFirst(), ofSecond(), running()]).toEqual([false, true, ['b']]);
   await hide();
-  expect([ofSecond(), running()]).toEqual([false, []]);
+  expect([ofSecond(), current().begin()(), running()]).toEqual([false, false, []]);
 });

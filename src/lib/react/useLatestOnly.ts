@@ -6,5 +6,6 @@ export function useLatestOnly(scope?: string | null): LatestOnly {
   const [requests] = useState(latestOnly);
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new scope is what triggers the cleanup.
   useLayoutEffect(() => requests.end, [requests, scope]);
+  useLayoutEffect(() => requests.open(), [requests]);
   return requests;
 }

@@ -71,6 +71,7 @@ export default function MvWorkDetail() {
           <ProfileWorkManageDialog
             work={work}
             busy={management.manageBusy}
+            readWork={management.readWork}
             onClose={() => management.setManageOpen(false)}
             onSave={management.saveManagedWork}
             onRemove={management.removeManagedWork}

@@ -6,6 +6,7 @@ import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import {
   deleteProfileWork,
+  getProfileWork,
   manageProfileWork,
   type ProfileWork,
   type ProfileWorkChanges,
@@ -24,10 +25,18 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
     (error) => errorText(error, t('action_failed')),
   );
 
+  const showWork = (newest: ProfileWork) =>
+    onUpdateWorks((works) => works.map((entry) => (entry.id === newest.id ? newest : entry)));
+
+  async function readWork(): Promise<ProfileWork> {
+    const newest = await getProfileWork(work.id);
+    showWork(newest);
+    return newest;
+  }
+
   const saveWorkChanges = (changes: ProfileWorkChanges) =>
     submit(async () => {
-      const saved = await manageProfileWork(work.id, changes);
-      onUpdateWorks((works) => works.map((entry) => (entry.id === work.id ? saved : entry)));
+      showWork(await manageProfileWork(work.id, changes));
       showPassingTip(t('work_manage_saved'));
     });
 
@@ -44,6 +53,7 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
     <ProfileWorkManageDialog
       work={work}
       busy={isSubmitting}
+      readWork={readWork}
       onSave={saveWorkChanges}
       onRemove={removeWork}
       onClose={onClose}

@@ -76,6 +76,7 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
       )}
       {fullScreen.isOpen && <FullScreen state={fullScreen} intro={intro} onCommenting={setCommented} />}
       {viewMode === 'bar' && !placement.givesWay && <Bar />}
+      {intro.conflictQuestion}
     </PlayerViewContext>,
     document.body,
   );

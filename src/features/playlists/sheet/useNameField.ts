@@ -17,13 +17,10 @@ const SAVE_DELAY_MS = 60_000;
  */
 export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
   const savedName = playlist?.name ?? '';
-  const [draft, setDraft, forgetDraft, isChangedElsewhere] = useKeptEdit(
-    `playlist-name:${playlistId}`,
-    savedName,
-  );
+  const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`playlist-name:${playlistId}`, savedName);
   const [isFocused, setFocused] = useState(false);
   const lastSent = useRef<string | null>(null);
-  const isReplaced = isChangedElsewhere && playlist !== null && savedName !== lastSent.current;
+  const isReplaced = edit.isChangedElsewhere() && playlist !== null && savedName !== lastSent.current;
   const mustAsk = useLatest(isReplaced);
   const saver = useDebouncedSave(
     playlist?.id ?? null,
@@ -66,7 +63,7 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
   const conflict = isReplaced &&
     !isFocused && {
       onKeepLocal() {
-        setDraft(draft, true);
+        edit.markSent();
         saver.schedule({ text: draft, replacesOther: true });
         void saver.flush();
       },

@@ -45,7 +45,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     useTimeZone();
   const storedRegion = profile?.region_code ?? '';
   const latestRegion = useLatest(storedRegion);
-  const [typedRegion, keepRegion, forgetRegion, isRegionChanged] = useKeptEdit('region', storedRegion);
+  const [typedRegion, keepRegion, forgetRegion, regionEdit] = useKeptEdit('region', storedRegion);
   const sentRegion = useRef<string | null>(null);
 
   async function saveRegion(code: string | null, logPrefix: string): Promise<boolean> {
@@ -80,7 +80,7 @@ export function TimeZoneSection({ onNotice }: { onNotice: (notice: SidebarNotice
     if (regionAtStart.current !== null) regionField.schedule(regionAtStart.current);
   }, [regionField, regionAtStart]);
 
-  const isReplaced = isRegionChanged && storedRegion !== sentRegion.current;
+  const isReplaced = regionEdit.isChangedElsewhere() && storedRegion !== sentRegion.current;
   useEffect(() => {
     if (!isReplaced) return;
     // Nobody confirms the typed region, so it must not replace one that was saved elsewhere since.

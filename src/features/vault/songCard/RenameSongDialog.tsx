@@ -2,6 +2,8 @@ import { useState } from 'react';
 import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { useSubmission } from '@/components/overlays/useSubmission';
 import { errorText } from '@/services/api/errorText';
+import { announceSongChange } from '@/services/music/songChanges';
+import { listVaultMusic } from '@/services/vault/musicVault';
 import { useKeptEdit } from '@/state/keptState';
 import { NameDialog } from '../NameDialog';
 import { MAX_TITLE_LENGTH, normalizeSongTitle, songTitleError } from './songTexts';
@@ -14,7 +16,7 @@ interface RenameSongDialogProps {
 }
 
 export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSongDialogProps) {
-  const [draft, setDraft, forgetDraft, isChangedElsewhere] = useKeptEdit(`song-title:${songId}`, title);
+  const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`song-title:${songId}`, title);
   const [error, setError] = useState('');
   const { isSubmitting, submit } = useSubmission(setError, (failure) =>
     errorText(failure, '歌曲名称更新失败'),
@@ -22,17 +24,27 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
 
   function close() {
     // While saving, the typed name is kept until that has succeeded.
-    if (!isSubmitting) forgetDraft();
+    if (!busy) forgetDraft();
     onClose();
   }
 
+  async function readTitle() {
+    const song = (await listVaultMusic()).find(({ id }) => id === songId);
+    if (song?.title && song.title !== title) announceSongChange({ id: songId, title: song.title });
+    return { title: song?.title };
+  }
+
   const newTitle = normalizeSongTitle(draft);
-  const [rename, conflictQuestion] = useConflictQuestion([{ isChangedElsewhere, forget: forgetDraft }], () =>
-    submit(async () => {
-      await onRename(newTitle);
-      forgetDraft(draft);
-    }, onClose),
+  const [rename, conflictQuestion, isReading] = useConflictQuestion(
+    { title: edit },
+    () =>
+      submit(async () => {
+        await onRename(newTitle);
+        forgetDraft(draft);
+      }, onClose),
+    readTitle,
   );
+  const busy = isReading || isSubmitting;
 
   function confirm() {
     const problem = songTitleError(newTitle);
@@ -50,9 +62,9 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
         maxLength={MAX_TITLE_LENGTH}
         error={error}
         cancelLabel="取消"
-        submitLabel={isSubmitting ? '保存中...' : '保存'}
-        canSubmit={!isSubmitting}
-        busy={isSubmitting}
+        submitLabel={busy ? '保存中...' : '保存'}
+        canSubmit={!busy}
+        busy={busy}
         onChange={(name) => {
           setDraft(name);
           setError('');

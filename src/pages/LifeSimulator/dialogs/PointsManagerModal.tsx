@@ -23,12 +23,12 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
   const { t } = useTranslation('simulator');
   const list = useRef<HTMLDivElement>(null);
   const savedRows = pointRows(chart.points).map((row, key) => ({ ...row, key }));
-  const [rows, setRows, forget, isChangedElsewhere] = useKeptEdit(`life-points:${chart.id}`, savedRows);
+  const [rows, setRows, forget, keptEdit] = useKeptEdit(`life-points:${chart.id}`, savedRows);
   const edit = (key: number, patch: Partial<PointTexts>) =>
     setRows(rows.map((row) => (row.key === key ? { ...row, ...patch } : row)));
 
   const points = parsePoints(rows);
-  const [save, conflictQuestion] = useConflictQuestion([{ isChangedElsewhere, forget }], () => {
+  const [save, conflictQuestion] = useConflictQuestion({ points: keptEdit }, () => {
     if (!points) return;
     forget();
     onSave(points);

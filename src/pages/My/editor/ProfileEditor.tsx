@@ -8,7 +8,8 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { trimmedText } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
-import { useAuth } from '@/state/auth';
+import { profileDisplayName } from '@/services/social/profileDisplay';
+import { type AccountProfile, useAuth } from '@/state/auth';
 import { useKeptEdit } from '@/state/keptState';
 import { saveProfileEdits } from './saveProfileEdits';
 import { useImageChoice } from './useImageChoice';
@@ -17,6 +18,8 @@ import './ProfileEditor.css';
 const NAME_MAX_LENGTH = 30;
 const BIO_MAX_LENGTH = 200;
 const RELOAD_DELAY_MS = 150;
+
+const bioOf = (profile: AccountProfile | null): string => trimmedText(profile?.bio) ?? '';
 
 function CameraMark() {
   return (
@@ -30,25 +33,14 @@ function CameraMark() {
 export function ProfileEditor({ shownName, onClose }: { shownName: string; onClose: () => void }) {
   const { t } = useTranslation('my');
   const auth = useAuth();
-  const [name, setName, forgetName, isNameChanged] = useKeptEdit('profile-name', shownName);
-  const savedBio = trimmedText(auth.profile?.bio) ?? '';
-  const [bio, setBio, forgetBio, isBioChanged] = useKeptEdit('profile-bio', savedBio);
+  const [name, setName, forgetName, nameEdit] = useKeptEdit('profile-name', shownName);
+  const savedBio = bioOf(auth.profile);
+  const [bio, setBio, forgetBio, bioEdit] = useKeptEdit('profile-bio', savedBio);
   const avatar = useImageChoice('avatar', auth.profile?.avatar_url);
   const cover = useImageChoice('cover', auth.profile?.cover_url);
   const isEdited = name !== shownName || bio !== savedBio || avatar.isChosen || cover.isChosen;
   const [saveStep, setSaveStep] = useState('');
-  const isSaving = saveStep !== '';
   const visit = useLatestOnly();
-  const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
-    // A running save continues in the background. The typed texts and chosen images are kept until it has succeeded.
-    if (!isSaving) {
-      forgetName();
-      forgetBio();
-      avatar.forget();
-      cover.forget();
-    }
-    onClose();
-  });
 
   async function save(): Promise<void> {
     const isOpen = visit.watch();
@@ -75,13 +67,28 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     }
   }
 
-  const [confirm, conflictQuestion] = useConflictQuestion(
-    [
-      { isChangedElsewhere: isNameChanged, label: t('edit_name_label'), forget: forgetName },
-      { isChangedElsewhere: isBioChanged, label: t('edit_bio_label'), forget: forgetBio },
-    ],
+  const [confirm, conflictQuestion, isReading] = useConflictQuestion(
+    {
+      name: { ...nameEdit, label: t('edit_name_label') },
+      bio: { ...bioEdit, label: t('edit_bio_label') },
+    },
     save,
+    async () => {
+      const stored = await auth.reloadProfile();
+      return { name: profileDisplayName(stored, auth.user), bio: bioOf(stored) };
+    },
   );
+  const isSaving = isReading || saveStep !== '';
+  const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
+    // A running save continues in the background. The typed texts and chosen images are kept until it has succeeded.
+    if (!isSaving) {
+      forgetName();
+      forgetBio();
+      avatar.forget();
+      cover.forget();
+    }
+    onClose();
+  });
 
   return (
     <Dialog label={t('edit_profile_title')} onClose={close}>

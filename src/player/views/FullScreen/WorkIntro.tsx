@@ -7,7 +7,7 @@ import './WorkIntro.css';
 
 export function WorkIntro({ intro }: { intro: WorkIntroState }) {
   const { t } = useTranslation('common');
-  const { track, editor, isEditable, isSaving } = intro;
+  const { track, editor, draft, isEditable, isSaving } = intro;
   const author = track?.authorName || t('player.brand');
   const edits = t('player.work_intro_edit_count', { count: intro.editCount });
 
@@ -32,7 +32,7 @@ export function WorkIntro({ intro }: { intro: WorkIntroState }) {
         <div className="gmp-full-work-intro-editor">
           <textarea
             rows={3}
-            value={editor.draft}
+            value={draft}
             aria-label={t('player.work_intro')}
             placeholder={t('player.work_intro_empty')}
             disabled={isSaving}
@@ -40,7 +40,7 @@ export function WorkIntro({ intro }: { intro: WorkIntroState }) {
           />
           <div className="gmp-full-work-intro-editor-meta">
             <span>{edits}</span>
-            <span>{`${editor.draft.length}/${MAX_INTRO_LENGTH}`}</span>
+            <span>{`${draft.length}/${MAX_INTRO_LENGTH}`}</span>
           </div>
           {editor.error && (
             <div className="gmp-full-work-intro-error" role="alert">

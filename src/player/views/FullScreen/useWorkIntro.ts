@@ -1,10 +1,15 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
-import { updateProfileWorkDescription } from '@/services/works/profileWorks';
+import {
+  getProfileWork,
+  type ProfileWork,
+  updateProfileWorkDescription,
+} from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
-import { useKeptState } from '@/state/keptState';
+import { useKeptEdit } from '@/state/keptState';
 import { isSameTrack } from '../../model/identity';
 import type { Track } from '../../model/track';
 
@@ -20,7 +25,6 @@ interface Intro {
 interface Editor {
   track: Track;
   workId: string;
-  draft: string;
   error?: string;
 }
 
@@ -44,21 +48,24 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     editCount: track?.introEditCount ?? 0,
   };
 
-  // Closing the full screen closes the editor, but keeps the typed text.
-  const [typed, keepTyped, forgetTyped] = useKeptState(`work-intro:${workId}`, text);
+  const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`work-intro:${workId}`, text);
 
-  async function saveWorkIntro(): Promise<void> {
+  function takeWork({ description, metadata }: ProfileWork): string {
+    const count = finiteNumber(metadata?.work_intro_edit_count) ?? editCount;
+    const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
+    setSaved((intros) => ({ ...intros, [workId]: intro }));
+    return intro.text;
+  }
+
+  async function save(): Promise<void> {
     if (!editor || isSaving) return;
     // When the answer arrives, the next song may already be shown, with an editor of its own.
     const settle = (next: Editor | null) => setEditor((open) => (open?.workId === workId ? next : open));
     setSaving(true);
     settle({ ...editor, error: undefined });
     try {
-      const { description, metadata } = await updateProfileWorkDescription(workId, editor.draft.trim());
-      const count = finiteNumber(metadata?.work_intro_edit_count) ?? editCount;
-      const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
-      setSaved((intros) => ({ ...intros, [workId]: intro }));
-      forgetTyped();
+      takeWork(await updateProfileWorkDescription(workId, draft.trim()));
+      forgetDraft();
       settle(null);
     } catch (error) {
       console.warn('[musicPlayerIntro] save failed:', error);
@@ -68,24 +75,30 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     }
   }
 
+  const [saveWorkIntro, conflictQuestion, isReading] = useConflictQuestion(
+    { text: { ...edit, label: t('player.work_intro') } },
+    save,
+    async () => ({
+      text: takeWork(await getProfileWork(workId)),
+    }),
+  );
+
   return {
     /** The song that the comments page is about. */
     track,
     text,
     editCount,
     editor,
-    isSaving,
+    draft,
+    isSaving: isReading || isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
-    edit: () => track && setEditor({ track, workId, draft: typed }),
-    setDraft(text: string): void {
-      const draft = text.slice(0, MAX_INTRO_LENGTH);
-      setEditor((open) => open && { ...open, draft });
-      keepTyped(draft);
-    },
+    edit: () => track && setEditor({ track, workId }),
+    setDraft: (typed: string) => setDraft(typed.slice(0, MAX_INTRO_LENGTH)),
     cancel(): void {
-      forgetTyped();
+      forgetDraft();
       setEditor(null);
     },
     saveWorkIntro,
+    conflictQuestion,
   };
 }
