@@ -92,13 +92,16 @@ export function createSeparation(
     executeSeparation,
     isSeparated: (song: SeparableSong): boolean => findInLab(song) !== undefined,
 
-    /** The stems of a song that the audio lab has separated are taken over at once, because they are paid. */
+    /**
+     * The stems of a song that the audio lab has separated are taken over at once, because they are paid. If they are
+     * open already, the user wants another type of stems.
+     */
     chooseSong(song: SeparableSong): void {
       sources.chooseSongForSeparation(song);
       const inLab = findInLab(song);
       if (!inLab) return;
       set({ modelKey: inLab.modelKey });
-      executeSeparation();
+      if (get().group?.metadata.mvsep_hash !== inLab.hash) executeSeparation();
     },
 
     /** Once it was sent it can't be cancelled, so its stems still reach the vault. */

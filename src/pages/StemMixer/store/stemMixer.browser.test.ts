@@ -147,8 +147,12 @@ it('takes over what the audio lab has separated, and pays again only if that is 
   expect(state().tracks).toHaveLength(6);
   expect(await callsTo('/mvsep/jobs')).toHaveLength(1);
 
-  await world.addFault({ path: `${API}/mvsep/import-group`, status: 404 });
+  // Now another type of stems can be chosen.
   mixer.separation.chooseSong(song);
+  expect(state()).toMatchObject({ separating: false, pendingSource: { title: 'Demo' } });
+
+  await world.addFault({ path: `${API}/mvsep/import-group`, status: 404 });
+  mixer.separation.executeSeparation();
   await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
   expect(mixer.separation.isSeparated(song)).toBe(false);
 });
