@@ -210,7 +210,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
 
   async function saveGroup(key: string, separation: Separation): Promise<void> {
     const group = separation.group ?? (await importStemGroup(separation, titleOf(separation)));
-    patch(key, { group });
+    patch(key, { group, problem: '' });
     if (asList(group.stems).length > 0) return;
     const id = asText(group.group_id);
     patch(key, { group: { ...group, ...(await audioLabJson(`groups/${encodeURIComponent(id)}`)) } });
