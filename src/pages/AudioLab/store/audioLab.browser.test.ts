@@ -91,6 +91,10 @@ it('reads the vault again once the device is online, and keeps saying why an exp
   await expect.poll(() => state().listError).not.toBe('');
   lab.set({ error: '积分不足' });
   await world.clearFaults();
+  await world.addFault({ ...list, status: undefined, cut: true });
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => state().listError).toContain('网络');
+  await world.clearFaults();
   window.dispatchEvent(new Event('online'));
   await expect.poll(() => state().listError).toBe('');
   expect(state().error).toBe('积分不足');
@@ -260,10 +264,10 @@ it("continues a former version's separations, each in its tool", async () => {
 });
 
 it('gives up an export after a day without asking', async () => {
-  const pendingExport = { clientRequestId: 'old', startedAt: Date.now() - 25 * 3600_000 };
-  localStorage.setItem(storageKey(), JSON.stringify({ pendingExport }));
-  revisit();
-  expect(state().pendingExport).toBeNull();
+  const startedAt = Date.now() - 25 * 3600_000;
+  const pendingExport = { clientRequestId: 'old', startedAt, sourceUrl: '', sourceTitle: '' };
+  lab.set({ pendingExport, error: '导出请求可能仍在处理' });
+  await expect.poll(state).toMatchObject({ pendingExport: null, error: '' });
   expect(await callsTo('/process')).toEqual([]);
 });
 

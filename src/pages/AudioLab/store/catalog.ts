@@ -48,7 +48,10 @@ export async function loadMusicList({ set }: LabSession): Promise<void> {
     }));
   } catch (error) {
     const listError = failureText(error, 'err_library_load_failed');
-    set({ error: listError, listError });
+    set((state) => ({
+      listError,
+      error: state.error === state.listError ? listError : state.error || listError,
+    }));
   }
 }
 

@@ -74,7 +74,9 @@ export async function exportProcessedAudio(session: LabSession): Promise<void> {
 
 async function recoverPendingExport(session: LabSession, pending: PendingAudioExport, { signal }: PollRun) {
   const { set } = session;
-  if (Date.now() - pending.startedAt > RECOVERY_LIMIT_MS) return set({ pendingExport: null, message: '' });
+  if (Date.now() - pending.startedAt > RECOVERY_LIMIT_MS) {
+    return set({ pendingExport: null, message: '', error: '' });
+  }
   const reply = await audioLabJson(`process/results/${encodeURIComponent(pending.clientRequestId)}`, {
     signal,
   });
