@@ -1,10 +1,8 @@
 import { type MockInstance, onTestFinished, vi } from 'vitest';
 import { onStorageFull } from '@/lib/storage/storageFull';
 
-function refuse(write: MockInstance) {
-  write.mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError');
-  });
+function refuse(write: MockInstance, refusal: (this: never, ...values: never[]) => unknown) {
+  write.mockImplementation(refusal);
   const onTold = vi.fn();
   const stopListening = onStorageFull(onTold);
   onTestFinished(() => {
@@ -14,8 +12,18 @@ function refuse(write: MockInstance) {
   return onTold;
 }
 
-/** Refuses all writes to web storage. Returns a spy that is called when the user is told. */
-export const fillStorage = () => refuse(vi.spyOn(Storage.prototype, 'setItem'));
+function fail(): never {
+  throw new DOMException('full', 'QuotaExceededError');
+}
+
+/** Refuses writes to web storage, by default all. Returns a spy that is called when the user is told. */
+export function fillStorage(isRefused: (key: string) => boolean = () => true) {
+  const { setItem } = Storage.prototype;
+  return refuse(vi.spyOn(Storage.prototype, 'setItem'), function (this: Storage, key: string, value: string) {
+    if (isRefused(key)) fail();
+    setItem.call(this, key, value);
+  });
+}
 
 /** The same for the databases on the device. */
-export const fillDatabases = () => refuse(vi.spyOn(IDBObjectStore.prototype, 'put'));
+export const fillDatabases = () => refuse(vi.spyOn(IDBObjectStore.prototype, 'put'), fail);

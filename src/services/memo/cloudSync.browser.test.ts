@@ -1,7 +1,7 @@
+import { fillStorage } from '@testing/fullStorage';
 import { uploadMemo } from '@testing/memos';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import { onStorageFull } from '@/lib/storage/storageFull';
+import { beforeEach, expect, test } from 'vitest';
 import { getVaultTextNote, saveVaultTextNote } from '@/services/vault/textNotes';
 import { deleteVaultMemo, getVaultItem, putVaultMemo } from '@/services/vault/vaultItems';
 import { syncDiaryFromCloud } from './cloudSync';
@@ -189,14 +189,7 @@ test('what two devices have added to a text is joined, also when answers are los
 test('an edit that a full storage refuses is reported, and sent all the same', async () => {
   const id = await uploadMemo({ body: '风' });
   await syncDiaryFromCloud();
-  const report = vi.fn();
-  onTestFinished(onStorageFull(report));
-  const write = Storage.prototype.setItem;
-  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, key, value) {
-    if (key.startsWith('memo_diary_entries')) throw new DOMException('full', 'QuotaExceededError');
-    write.call(this, key, value);
-  });
-  onTestFinished(() => void vi.restoreAllMocks());
+  const report = fillStorage((key) => key.startsWith('memo_diary_entries'));
   editMemoText(id, '大风');
   expect(report).toHaveBeenCalled();
   backOnline();
@@ -307,4 +300,23 @@ test('a memo that was never known to arrive can be deleted without a connection,
   await world.clearFaults();
   backOnline();
   await expect.poll(() => getVaultItem(id)).toBeNull();
+});
+
+test('a full storage brings no deleted memo back, neither here nor on the server', async () => {
+  const uploaded = await uploadMemo();
+  const unsent = await uploadMemo();
+  await syncDiaryFromCloud();
+  await saveDiaryEntry({ id: unsent, pendingSync: true });
+  // Only the shorter list makes room for the record of an unsent deletion.
+  const report = fillStorage((key) =>
+    key.includes('deletions') ? localIds().includes(unsent) : key.includes('tombstones'),
+  );
+  expect(await deleteDiaryEntry(unsent)).toHaveLength(1);
+  backOnline();
+  await expect.poll(() => getVaultItem(unsent)).toBeNull();
+  await deleteDiaryEntry(uploaded);
+  expect(report).toHaveBeenCalled();
+  await putVaultMemo(uploaded, EMPTY_MEMO);
+  await syncDiaryFromCloud(true);
+  expect(localIds()).toEqual([]);
 });

@@ -13,10 +13,11 @@ export async function deleteDiaryEntry(id: string): Promise<DiaryEntry[]> {
   const list = currentDiaryList();
   const find = () => list.read().find((entry) => entry.id === id);
   const isUnsent = find()?.pendingSync;
-  if (isUnsent) list.addUnsentDeletion(id);
-  else await deleteMemoFromServer(id);
+  if (!isUnsent) await deleteMemoFromServer(id);
   const hasCover = find()?.hasCover;
+  // First, because a full storage then has room for the records of the deletion.
   list.mutateEntries((entries) => entries.filter((entry) => entry.id !== id));
+  if (isUnsent) list.addUnsentDeletion(id);
   list.addTombstone(id);
   if (isUnsent) sendUnsentMemos();
   if (hasCover) await removeCover(id);

@@ -1,4 +1,5 @@
 import { listenerList } from '@/lib/async/listeners';
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asList, isRecord, parseJson } from '@/lib/values';
@@ -50,6 +51,9 @@ export interface DiaryList {
 /** Valid only while the storage still contains `storedText`, because another tab may write to it. */
 let memoryCopy: { key: string; storedText: string | null; entries: Entries } | null = null;
 
+/** The ids of deleted memos that a full storage has refused. They are stored with the next one. */
+const unstoredTombstones = new Set<string>();
+
 export const entriesIn = (stored: unknown): StoredDiaryEntry[] =>
   asList(stored).filter((entry): entry is StoredDiaryEntry => isRecord(entry));
 
@@ -67,7 +71,8 @@ export function currentDiaryList(): DiaryList {
     }
     return memoryCopy.entries;
   };
-  const tombstones = () => new Set(asList(parseJson(readText(tombstonesKey))).map(String));
+  const tombstones = () =>
+    new Set([...asList(parseJson(readText(tombstonesKey))).map(String), ...unstoredTombstones]);
 
   return {
     key,
@@ -88,7 +93,9 @@ export function currentDiaryList(): DiaryList {
     },
     tombstones,
     addTombstone(id) {
-      writeText(tombstonesKey, JSON.stringify([...tombstones().add(id)]));
+      if (writeText(tombstonesKey, JSON.stringify([...tombstones().add(id)]))) return;
+      unstoredTombstones.add(id);
+      reportStorageFull();
     },
     unsentDeletions: () => unsentDeletions.read(authUid) ?? [],
     addUnsentDeletion(id) {
