@@ -111,6 +111,14 @@ it('sends a cooperation application from the framed page, with one key for every
   await submit.click();
   await frame.getByText(/申请已提交，编号：CO\d+。/).waitFor();
   expect(keys).toEqual([expect.any(String), keys[0]]);
+
+  await frame.locator('body').evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('full', 'QuotaExceededError');
+    };
+  });
+  await frame.getByLabel('账号名称').fill('晨航');
+  await frame.getByText('填写的内容无法保留').waitFor();
 });
 
 it('walks a newcomer to the journey’s first step, which leads to the studio', async () => {

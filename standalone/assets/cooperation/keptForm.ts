@@ -1,4 +1,5 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { asList, asRecord, asText } from '@/lib/values';
 import { localWorkRecord } from '@/services/account/model/localWorkStorage';
 import { byId, collectFlows } from './plan';
@@ -32,12 +33,13 @@ const textFields = () => fields('input[id], textarea');
 const choices = () => fields('[type="radio"], [type="checkbox"]');
 
 export function keepForm(): void {
-  stored.write({
+  const isKept = stored.write({
     submissionKey,
     texts: Object.fromEntries(textFields().map(({ id, value }) => [id, value])),
     checked: choices().flatMap(({ checked, value }) => (checked ? value : [])),
     flow: collectFlows(),
   });
+  if (!isKept) reportStorageFull();
 }
 
 /** Fills in the stored form. Returns the steps of the flow, whose rows the caller has to create. */

@@ -2,6 +2,7 @@ import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { createElement } from '@/lib/dom/createElement';
 import { createToast } from '@/lib/dom/createToast';
 import { isFramed, postToParent } from '@/lib/dom/frameMessages';
+import { onStorageFull } from '@/lib/storage/storageFull';
 import { readText } from '@/lib/storage/storedRecord';
 import { parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from '@/platform/sessionShapes';
 import { APP_WEB_HOST } from '@/platform/settings';
@@ -49,6 +50,10 @@ export function startTestPage(options: TestPageOptions) {
     isShuffled: options.isShuffled,
     onChange: render,
     onJump: (count, place) => toast.show(getT(lang)['toast.unanswered'](count, place)),
+  });
+  const stopListening = onStorageFull(() => {
+    stopListening();
+    toast.show(getT(lang)['toast.notKept']);
   });
   const tabs = createVersionTabs(run);
   const header = createHeader({

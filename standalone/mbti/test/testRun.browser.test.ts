@@ -1,3 +1,4 @@
+import { fillStorage } from '@testing/fullStorage';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createTestRun } from './testRun';
 
@@ -84,15 +85,14 @@ test('only the finish button ends a run, once every question is answered', () =>
   expect(localStorage.getItem(SHORT_KEY)).toBeNull();
 });
 
-test('a damaged saved run and a full storage stop nothing', () => {
+test('a damaged saved run and a full storage stop nothing; the full storage is reported', () => {
   localStorage.setItem(SHORT_KEY, '{"answers":{"2":9,"3":"4"},"currentIndex":400,"questionOrder":"x"}');
-  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
-    throw new DOMException('full', 'QuotaExceededError');
-  });
+  const report = fillStorage();
   const run = openRun();
   run.resume();
   run.answerByTap(2);
   vi.runAllTimers();
   expect(run.state().answers).toEqual({ 3: 4, 290: 2 });
   expect(run.onJump).toHaveBeenCalledWith(74, 1);
+  expect(report).toHaveBeenCalled();
 });

@@ -1,3 +1,4 @@
+import { reportStorageFull } from '@/lib/storage/storageFull';
 import { orderQuestionsByIds, type PresetId, shuffleQuestions, VERSION_PRESETS } from '../engine/presets';
 import type { MbtiQuestion } from '../engine/questions';
 import { type Answer, type Answers, computeMBTI, type MbtiScoreResult } from '../engine/scoring';
@@ -54,7 +55,8 @@ export function createTestRun({ isShuffled, onChange, onJump }: TestRunOptions) 
   function save(): void {
     const { size, answers, currentIndex, startedAt, questions } = state;
     const questionOrder = isShuffled ? questions.map(({ id }) => id) : undefined;
-    snapshotOf(size).write({ size, answers, currentIndex, startedAt, questionOrder });
+    const isKept = snapshotOf(size).write({ size, answers, currentIndex, startedAt, questionOrder });
+    if (!isKept) reportStorageFull();
   }
 
   /** Returns false if there is no such question. */
