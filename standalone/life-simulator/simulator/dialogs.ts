@@ -26,8 +26,6 @@ export function openCreateModal({ store, save }: Editor): void {
   const name = createField('图表名称', { placeholder: '输入名称...' });
   const start = createCheckedField('开始时间', '', parseOptionalYears, '如: 0');
   const end = createCheckedField('结束时间', '', parseOptionalYears, '如: 80');
-  // No number inputs: they drop a comma, and make 306 of "30,6".
-  for (const { input } of [start, end]) input.inputMode = 'decimal';
   const texts = () => ({ name: name.input.value, start: start.input.value, end: end.input.value });
   openModal({
     title: '创建新图表',

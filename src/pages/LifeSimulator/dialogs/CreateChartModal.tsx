@@ -20,10 +20,12 @@ export function CreateChartModal({
     value: texts[name],
     onText: (text: string) => setTexts({ ...texts, [name]: text }),
   });
-  /** No number inputs: they drop a comma, and make 306 of "30,6". */
+  /**
+   * No number inputs: they drop a comma, and make 306 of "30,6". Nor the keypad for decimals: on an iPhone it has no
+   * minus sign.
+   */
   const bindTime = (name: 'start' | 'end') => ({
     ...bind(name),
-    inputMode: 'decimal' as const,
     'aria-invalid': texts[name] !== '' && parseYears(texts[name]) === null,
   });
   return (
