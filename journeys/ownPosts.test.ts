@@ -103,11 +103,13 @@ test('a post is kept until it has arrived, even if its page was left', async () 
   await expect.poll(() => text.inputValue()).toBe('');
 });
 
-test('the ball to the soul archive makes room for the tabs and a comment’s send button', async () => {
+test('the ball to the soul archive makes room for the ticket, the tabs and a comment’s send button', async () => {
   const { page, open, world, account } = await signedInPhone({
     displayName: '阿岚',
     profile: { bio: '白天写代码，晚上写歌。'.repeat(6) },
     viewport: { width: 360, height: 640 },
+    // The carousel stays at the ticket.
+    reducedMotion: 'reduce',
   });
   const me = actorOf(world, account);
   await me.post('/api/social/posts', {
@@ -127,7 +129,8 @@ test('the ball to the soul archive makes room for the tabs and a comment’s sen
   await open('/my?tab=posts');
   await page.locator('.feed-card').waitFor();
   await page.locator('.soul-archive-fab').waitFor();
-  await expect.poll(() => areFree('.underline-tab')).toBe(true);
+  await page.locator('.mjt').waitFor();
+  await expect.poll(() => areFree('.underline-tab, .mjt-stub')).toBe(true);
   await page.locator('.feed-card').getByRole('button', { name: /评论/ }).first().click();
   // To where the ball usually stands.
   await page.locator('.guardian-input').evaluate((element) => {

@@ -101,6 +101,7 @@ export function DiscoverCarousel({ journeyEnabled, className = '' }: DiscoverCar
     <section
       className={names}
       aria-roledescription="carousel"
+      data-keep-clear
       onFocus={(event) => setKeyboardFocus(event.target.matches(':focus-visible'))}
       onBlur={() => setKeyboardFocus(false)}
       {...swipeProps}

@@ -64,6 +64,7 @@ export function MyHero({ name, works, stats, onOpenContacts }: MyHeroProps) {
           <button
             type="button"
             className="button button--small my-vault"
+            data-keep-clear
             onClick={() => navigate('/archive')}
           >
             {t('creative_vault')}
