@@ -365,6 +365,11 @@ export const music = {
     'zh-TW': '未能取消，歌曲可能仍在後台生成，成功後將自動恢復到目前頁面',
     en: 'The song could not be cancelled. It may still be generating, and will appear here when it is ready.',
   },
+  gen_cancel_unanswered: {
+    'zh-CN': '未能确认是否已取消。如果歌曲仍在生成，完成后会出现在音乐仓库',
+    'zh-TW': '未能確認是否已取消。如果歌曲仍在生成，完成後會出現在音樂倉庫',
+    en: 'We could not confirm the cancellation. If the song is still being made, it will appear in your Music Library.',
+  },
   lyrics_ai_offer: {
     'zh-CN': 'AI 歌词已写好，你写的内容没有被替换。',
     'zh-TW': 'AI 歌詞已寫好，你寫的內容沒有被替換。',

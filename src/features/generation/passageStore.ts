@@ -133,7 +133,8 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         if (!run) return;
         endRun(run);
         if (await run.cancel()) return;
-        set({ error: i18next.t('gen_cancel_failed', { ns: 'music' }) });
+        // Without an answer to the order, there is no job to follow.
+        set({ error: i18next.t(run.job ? 'gen_cancel_failed' : 'gen_cancel_unanswered', { ns: 'music' }) });
         // It is paid for, so its results are still awaited.
         if (!run.job || get().run) return;
         const again = newRun();

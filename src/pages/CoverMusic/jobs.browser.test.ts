@@ -277,6 +277,23 @@ test.each(['cover', 'track'] as const)(
   },
 );
 
+test.each(['cover', 'track'] as const)(
+  'a %s whose order was never answered is not promised to appear on the page after its cancel',
+  async (name) => {
+    const path = name === 'cover' ? JOBS : `${JOBS}/track`;
+    await world.addFault({ method: 'POST', path, cut: 'answer' });
+    prepareCover('one_step');
+    prepareTrack();
+    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+    await expect.poll(() => posts(path)).not.toHaveLength(0);
+    if (name === 'cover') cover().actions.cancelCoverJob('generating');
+    else void track().cancel();
+    const error = () => (name === 'cover' ? cover().generationError : track().error);
+    await vi.advanceTimersByTimeAsync(5 * 60_000);
+    await expect.poll(error).toContain('音乐仓库');
+  },
+);
+
 test('a cover that expired before the user returned is reported, and not shown', async () => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');

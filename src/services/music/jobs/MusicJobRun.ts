@@ -91,8 +91,9 @@ export class MusicJobRun {
 
   private async requestCancel(): Promise<Cancellation> {
     try {
-      const { id } = await (this.submission ?? this.job ?? Promise.reject(new Error('never submitted')));
-      return await cancelMusicJob(id, this.options.cancelReason).then(
+      const job = await (this.submission ?? this.job ?? Promise.reject(new Error('never submitted')));
+      this.job = job;
+      return await cancelMusicJob(job.id, this.options.cancelReason).then(
         (job) => ({ isOver: true, job }),
         () => ({ isOver: false }),
       );

@@ -141,13 +141,13 @@ export async function cancelCover(context: CoverContext): Promise<void> {
   const run = get().generating;
   set({ generating: null, generationError: '' });
   if (!run || (await run.cancel())) return;
-  const notice = i18next.t('gen_cancel_failed', { ns: 'music' });
+  // Without an answer to the order, there is no job to follow.
+  const notice = i18next.t(run.job ? 'gen_cancel_failed' : 'gen_cancel_unanswered', { ns: 'music' });
   set({ generationError: notice });
-  const job =
-    run.job &&
-    (await newRun()
-      .resume(run.job)
-      .catch(() => null));
+  if (!run.job) return;
+  const job = await newRun()
+    .resume(run.job)
+    .catch(() => null);
   if (!job) return;
   if (get().generationError === notice) set({ generationError: '' });
   if (job.status === 'succeeded') await takeCover(context, job);
