@@ -16,26 +16,34 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
   const lifetime = useLatestOnly();
   /** Only the texts that the user has changed, so that a reload of the circle doesn't overwrite them. */
   const [edits, setEdits] = useKeptState(`circle-texts:${circleId}`, NO_TEXTS);
-  /** The saved texts that the edits replace. */
-  const [replaced, setReplaced] = useKeptState(`circle-replaced-texts:${circleId}`, NO_TEXTS);
+  /** The saved texts that the edits may replace: those that they were typed over, and those that were sent since. */
+  const [replaced, setReplaced] = useKeptState<Partial<Record<CircleText, string | string[]>>>(
+    `circle-replaced-texts:${circleId}`,
+    NO_TEXTS,
+  );
   /** A text that was changed elsewhere since it was edited here. */
-  const [conflict, setConflict] = useState<CircleText | null>(null);
+  const [conflict, setConflict] = useState<{ field: CircleText; newest: string } | null>(null);
   /** The texts that are being saved; they are kept until they have arrived. */
   const [sent, setSent] = useState(NO_TEXTS);
 
   const savedText = (field: CircleText) => circle?.[field] ?? '';
   const textOf = (field: CircleText) => edits[field] ?? savedText(field);
 
-  async function isChangedElsewhere(field: CircleText, text: string): Promise<boolean> {
-    const base = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
+  const mayReplace = (field: CircleText, text: string) =>
+    setReplaced((old) => ({ ...old, [field]: [...new Set([old[field] ?? [], text].flat())] }));
+
+  /** What another device has saved since the text was edited here, else null. */
+  async function textFromElsewhere(field: CircleText, text: string): Promise<string | null> {
+    const known = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
     // A failed read is no reason not to save.
-    const newest = await fetchCircle(circleId).catch(() => null);
-    return newest !== null && ![base, sent[field], text].includes(newest[field] ?? '');
+    const circle = await fetchCircle(circleId).catch(() => null);
+    const newest = circle && (circle[field] ?? '');
+    return [known, sent[field], text, null].flat().includes(newest) ? null : newest;
   }
 
   return {
     textOf,
-    conflict,
+    conflict: conflict?.field ?? null,
     hasEdits: (Object.keys(edits) as CircleText[]).some(
       (field) => ![savedText(field), sent[field]].includes(textOf(field).trim()),
     ),
@@ -53,12 +61,16 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
       const text = typed.trim();
       const isShown = lifetime.watch();
       setConflict(null);
+      if (replacesOther && conflict) mayReplace(field, conflict.newest);
       setSent((old) => ({ ...old, [field]: text }));
       try {
-        if (!replacesOther && (await isChangedElsewhere(field, text))) {
+        const newest = replacesOther ? null : await textFromElsewhere(field, text);
+        if (newest !== null) {
           if (!isShown()) throw new Error(`The ${field} was changed elsewhere`);
-          return setConflict(field);
+          return setConflict({ field, newest });
         }
+        // If the answer is lost, the text is no change from elsewhere.
+        mayReplace(field, text);
         await updateCircle(circleId, { [field]: text });
         setReplaced((old) => ({ ...old, [field]: text }));
         showPassingTip(t('manage_saved'));
