@@ -80,7 +80,7 @@ export function createPlayer(
   return {
     commands: {
       ...transportCommands(session, list, trial, contents, playback),
-      ...viewCommands(session, list),
+      ...viewCommands(session, list, contents),
       ...likeCommands(session, list, contents),
       ...queueCommands(session, list, trial, contents),
       removeFromTrial: trial.remove,

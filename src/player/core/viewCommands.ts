@@ -1,15 +1,17 @@
 import { HOT_QUEUE_ID } from '@/services/music/tracks/queue';
 import type { PlayerCommands, PlayerViewMode } from '../model/playerState';
+import type { QueueContents } from '../queues/queueContents';
 import type { QueueList } from '../queues/queueList';
 import type { PlayerSession } from './session';
 
 const NEXT_VIEW_MODE: Record<PlayerViewMode, PlayerViewMode> = { bar: 'list', list: 'dot', dot: 'bar' };
 
 /** The commands that only change what the player shows. */
-export const viewCommands = (session: PlayerSession, list: QueueList) =>
+export const viewCommands = (session: PlayerSession, list: QueueList, contents: QueueContents) =>
   ({
     selectQueue(viewQueueId) {
       session.setStatus({ interacted: true });
+      if (viewQueueId === session.state().viewQueueId) void contents.hydrateQueue(viewQueueId);
       session.setState({ viewQueueId });
     },
 

@@ -20,6 +20,8 @@ export interface PlayerState {
   liftOffsetX: number;
   queues: PlayerQueue[];
   loadingQueueIds: string[];
+  /** Queues whose tracks couldn't be read. Selecting one again reads it again. */
+  unreadQueueIds: string[];
   /** The queue that is playing. */
   activeQueueId: string | null;
   /** The queue that the list view shows. */
@@ -84,6 +86,7 @@ export const INITIAL_PLAYER_STATE: PlayerState = {
   liftOffsetX: 0,
   queues: [],
   loadingQueueIds: [],
+  unreadQueueIds: [],
   activeQueueId: null,
   viewQueueId: null,
   queueIndex: -1,

@@ -1,5 +1,6 @@
 import { mapWithConcurrency } from '@/lib/async/mapWithConcurrency';
 import { singleFlight } from '@/lib/async/singleFlight';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { getPlayerQueue } from '@/services/music/musicLibrary';
 import { getPlaylist, getPublishedPlaylist } from '@/services/music/playlists';
 import { isPlaylistQueueId } from '@/services/music/tracks/queue';
@@ -78,24 +79,19 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     list.inBackground(() => list.updateTracks(id, (track) => withDetails(track, details.get(track.id))));
   }
 
-  function showLoading(id: string, isLoading: boolean): void {
-    const ids = session.state().loadingQueueIds;
-    if (ids.includes(id) === isLoading) return;
-    session.setState({ loadingQueueIds: isLoading ? [...ids, id] : ids.filter((other) => other !== id) });
-  }
-
   async function hydrate(id: string): Promise<void> {
     const shell = list.find(id);
     if (!shell) return;
     if (isPlaylistQueueId(id) && !hydrated.has(id)) {
-      showLoading(id, shell.tracks.length === 0 && !loaded.has(id));
+      list.mark('loadingQueueIds', id, shell.tracks.length === 0 && !loaded.has(id));
       const queue = await loadQueueTracks(id);
+      list.mark('unreadQueueIds', id, !queue);
       const isListed = queue && list.find(id);
       if (isListed) {
         hydrated.add(id);
         list.put(queue);
       }
-      showLoading(id, false);
+      list.mark('loadingQueueIds', id, false);
       if (!isListed) return;
     }
     await refreshMetadata(id);
@@ -160,6 +156,12 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
       if (viewMode === 'list' && viewQueueId) void hydrateQueue(viewQueueId);
     },
   );
+
+  const rereadViewedQueue = () => {
+    const { unreadQueueIds, viewQueueId } = session.state();
+    if (viewQueueId && unreadQueueIds.includes(viewQueueId)) void hydrateQueue(viewQueueId);
+  };
+  session.onEnd(onWake(['online', 'visible'], rereadViewedQueue));
 
   return {
     isLoaded: (id: string) => loaded.has(id),

@@ -70,6 +70,13 @@ export function createQueueList(session: PlayerSession) {
       session.setState({ activeQueueId: queue.id, viewQueueId: queue.id, queueIndex: index });
     },
 
+    /** Sets what the list view shows in place of missing tracks. */
+    mark(key: 'loadingQueueIds' | 'unreadQueueIds', id: string, isMarked: boolean): void {
+      const ids = session.state()[key];
+      if (ids.includes(id) === isMarked) return;
+      session.setState({ [key]: isMarked ? [...ids, id] : ids.filter((other) => other !== id) });
+    },
+
     /** Requests a sync with the server. */
     raiseRevision: () => session.setStatus({ revision: session.status().revision + 1 }),
   };

@@ -139,6 +139,28 @@ test('a viewed playlist gets its songs, and follows another device without losin
   expect(player.state()).toMatchObject({ queueIndex: 0, track: { title: second.title } });
 });
 
+test.each([
+  [
+    'when it is selected again',
+    (player: ReturnType<typeof openPlayer>, id: string) => player.selectQueue(id),
+  ],
+  ['when the line is back', () => window.dispatchEvent(new Event('online'))],
+])("a playlist that couldn't be read doesn't count as empty, and is read again %s", async (_, readAgain) => {
+  const [track] = await librarySongs();
+  const { id } = await createPlaylist({ name: '夜路' });
+  await addSongsToPlaylist(id, [track.id]);
+  await world.addFault({ method: 'GET', path: `/api/role/playlist/${id}`, status: 503 });
+  const player = openPlayer();
+  await expect.poll(() => player.queue(id)).toBeDefined();
+  player.selectQueue(id);
+  player.setViewMode('list');
+  await expect.poll(() => player.state().unreadQueueIds).toEqual([id]);
+  await world.clearFaults();
+  readAgain(player, id);
+  await expect.poll(() => player.titles(id)).toEqual([track.title]);
+  expect(player.state().unreadQueueIds).toEqual([]);
+});
+
 test('a song has its details in every queue from which it is played', async () => {
   const [track, other] = await librarySongs();
   const player = openPlayer();

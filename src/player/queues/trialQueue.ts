@@ -30,6 +30,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
 
   function applyLoaded(records: readonly unknown[]): void {
     session.setStatus({ trialListLoaded: true });
+    list.mark('loadingQueueIds', TRIAL_QUEUE_ID, false);
     const kept = records.filter((record) => {
       const ids = isRecord(record) ? trackIds(record) : [];
       return ids.length > 0 && !ids.some((id) => removedIds.has(id));
@@ -58,6 +59,7 @@ export function createTrialQueue(session: PlayerSession, list: QueueList) {
     /** Resolves after the first attempt. The device's copy is used while the retries continue. */
     load: () =>
       new Promise<void>((resolve) => {
+        list.mark('loadingQueueIds', TRIAL_QUEUE_ID, true);
         const showDeviceCopy = () => {
           const copy = readTrialList();
           if (copy.length > 0) applyLoaded(copy);

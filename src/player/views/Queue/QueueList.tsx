@@ -1,5 +1,6 @@
 import { useLayoutEffect, useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { useVisibleRows } from '@/lib/react/useVisibleRows';
 import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import { useMusicPlayerControls } from '@/state/playerControls';
@@ -89,11 +90,18 @@ function QueueRows({ surface, height, onOpenDetail }: QueueListProps) {
 
 function EmptyQueue({ surface }: { surface: Surface }) {
   const { t } = useTranslation('common');
-  const { loadingQueueIds } = useMusicPlayerControls();
+  const { loadingQueueIds, unreadQueueIds, selectQueue } = useMusicPlayerControls();
   const { viewedQueue, leaveFor } = usePlayerView();
   const isLoading = loadingQueueIds.includes(viewedQueue.id);
   const fillsByListening = viewedQueue.kind === 'trial' || viewedQueue.kind === 'liked';
 
+  if (!isLoading && unreadQueueIds.includes(viewedQueue.id)) {
+    return (
+      <div className={LOOKS[surface].empty}>
+        <LoadFailed small onRetry={() => selectQueue(viewedQueue.id)} />
+      </div>
+    );
+  }
   return (
     <div className={LOOKS[surface].empty}>
       <p>{t(isLoading ? 'player.loading' : 'player.empty_playlist')}</p>
