@@ -320,3 +320,14 @@ test('a full storage brings no deleted memo back, neither here nor on the server
   await syncDiaryFromCloud(true);
   expect(localIds()).toEqual([]);
 });
+
+test('with a full storage, memos of another device still arrive whole, and its deletions too', async () => {
+  const deleted = await uploadMemo();
+  await syncDiaryFromCloud();
+  const id = await uploadMemo({ body: '风', metadata: { cover_image: COVER } });
+  await deleteVaultMemo(deleted);
+  const report = fillStorage((key) => key.startsWith('memo_diary_entries'));
+  await syncDiaryFromCloud(true);
+  expect(await loadDiaryEntries()).toMatchObject([{ id, text: '风', image: COVER }]);
+  expect(report).toHaveBeenCalled();
+});

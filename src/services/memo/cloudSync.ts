@@ -26,7 +26,7 @@ function takeTexts(rows: readonly MemoRow[], snapshot: Entries): void {
   const list = currentDiaryList();
   const isCompared = list.hasComparedTexts();
   const texts = new Map(rows.map(({ id, body }) => [id, body ?? '']));
-  list.mutateEntries((entries) => withPulledTexts(entries, { texts, snapshot, isCompared }));
+  list.changeEntries((entries) => withPulledTexts(entries, { texts, snapshot, isCompared }));
   if (isCompared) return;
   list.confirmComparison();
   sendUnsentMemos();
@@ -50,7 +50,7 @@ async function removeStaleEntries(snapshot: Entries, serverIds: ReadonlySet<stri
   );
   const isKept = ({ id, textUnsent, editBase }: StoredDiaryEntry) =>
     !missing.has(id) || textUnsent || editBase !== undefined;
-  const entries = currentDiaryList().mutateEntries((all) =>
+  const entries = currentDiaryList().changeEntries((all) =>
     all.map((entry) => (missing.has(entry.id) ? { ...entry, isDeletedElsewhere: true } : entry)),
   );
   await retainDiaryEntries(new Set(entries.filter(isKept).map(({ id }) => id)));

@@ -16,7 +16,7 @@ export async function deleteDiaryEntry(id: string): Promise<DiaryEntry[]> {
   if (!isUnsent) await deleteMemoFromServer(id);
   const hasCover = find()?.hasCover;
   // First, because a full storage then has room for the records of the deletion.
-  list.mutateEntries((entries) => entries.filter((entry) => entry.id !== id));
+  list.changeEntries((entries) => entries.filter((entry) => entry.id !== id));
   if (isUnsent) list.addUnsentDeletion(id);
   list.addTombstone(id);
   if (isUnsent) sendUnsentMemos();

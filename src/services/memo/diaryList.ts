@@ -39,6 +39,8 @@ export interface DiaryList {
    * changes. If `change` returns the same list, nothing is written. Throws if the write fails.
    */
   mutateEntries(change: (entries: Entries) => Entries): Entries;
+  /** The same, but after a failed write the user is told, and the change stays in memory: it is still shown and sent. */
+  changeEntries(change: (entries: Entries) => Entries): Entries;
   tombstones(): Set<string>;
   addTombstone(id: string): void;
   unsentDeletions(): string[];
@@ -74,22 +76,32 @@ export function currentDiaryList(): DiaryList {
   const tombstones = () =>
     new Set([...asList(parseJson(readText(tombstonesKey))).map(String), ...unstoredTombstones]);
 
+  const mutateEntries: DiaryList['mutateEntries'] = (change) => {
+    const before = read();
+    const entries = change(before);
+    if (entries !== before) {
+      try {
+        localStorage.setItem(key, JSON.stringify(entries));
+      } finally {
+        // A change that couldn't be written stays in memory, and is stored with the next write.
+        memoryCopy = { key, storedText: readText(key), entries };
+        changes.notify();
+      }
+    }
+    return entries;
+  };
+
   return {
     key,
     read,
-    mutateEntries(change) {
-      const before = read();
-      const entries = change(before);
-      if (entries !== before) {
-        try {
-          localStorage.setItem(key, JSON.stringify(entries));
-        } finally {
-          // A change that couldn't be written stays in memory, and is stored with the next write.
-          memoryCopy = { key, storedText: readText(key), entries };
-          changes.notify();
-        }
+    mutateEntries,
+    changeEntries(change) {
+      try {
+        return mutateEntries(change);
+      } catch {
+        reportStorageFull();
+        return read();
       }
-      return entries;
     },
     tombstones,
     addTombstone(id) {

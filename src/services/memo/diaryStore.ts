@@ -1,4 +1,3 @@
-import { reportStorageFull } from '@/lib/storage/storageFull';
 import { getCoversMap, placeCover, removeCover } from './diaryCovers';
 import { currentDiaryList } from './diaryList';
 import { migrateDiaryList } from './diaryMigrations';
@@ -29,10 +28,14 @@ export const getDiaryEntriesRaw = (): readonly StoredDiaryEntry[] => currentDiar
 /** The ids that were deleted on this device, which a sync must not add again. */
 export const getDiaryTombstones = (): Set<string> => currentDiaryList().tombstones();
 
-async function mergeEntries(incoming: readonly DiaryEntry[], newOnesGo: 'first' | 'last') {
+async function mergeEntries(
+  incoming: readonly DiaryEntry[],
+  newOnesGo: 'first' | 'last',
+  write: 'mutateEntries' | 'changeEntries',
+) {
   const list = currentDiaryList();
   const covers = await Promise.all(incoming.map(placeCover));
-  list.mutateEntries((entries) => {
+  list[write]((entries) => {
     const byId = new Map(entries.map((entry) => [entry.id, entry]));
     const knownCount = byId.size;
     incoming.forEach((entry, index) => {
@@ -45,29 +48,22 @@ async function mergeEntries(incoming: readonly DiaryEntry[], newOnesGo: 'first' 
   return loadDiaryEntries();
 }
 
-/** Replaces the entry with the same id in place, or puts a new one at the front. */
-export const saveDiaryEntry = (entry: DiaryEntry): Promise<DiaryEntry[]> => mergeEntries([entry], 'first');
+/** Replaces the entry with the same id in place, or puts a new one at the front. Rejects if the storage is full. */
+export const saveDiaryEntry = (entry: DiaryEntry): Promise<DiaryEntry[]> =>
+  mergeEntries([entry], 'first', 'mutateEntries');
 
 /** Replaces known entries in place and appends the others. */
 export const upsertDiaryEntries = (entries: readonly DiaryEntry[]): Promise<DiaryEntry[]> =>
-  mergeEntries(entries, 'last');
+  mergeEntries(entries, 'last', 'changeEntries');
 
 type EntryChange = (entry: StoredDiaryEntry) => Partial<StoredDiaryEntry>;
 
-/** In a full storage, the change stays in memory, so that it is still shown and sent. */
-function changeEntry(id: string, change: EntryChange): readonly StoredDiaryEntry[] {
-  const list = currentDiaryList();
-  try {
-    return list.mutateEntries((entries) =>
-      entries.some((entry) => entry.id === id)
-        ? entries.map((entry) => (entry.id === id ? { ...entry, ...change(entry) } : entry))
-        : entries,
-    );
-  } catch {
-    reportStorageFull();
-    return list.read();
-  }
-}
+const changeEntry = (id: string, change: EntryChange): readonly StoredDiaryEntry[] =>
+  currentDiaryList().changeEntries((entries) =>
+    entries.some((entry) => entry.id === id)
+      ? entries.map((entry) => (entry.id === id ? { ...entry, ...change(entry) } : entry))
+      : entries,
+  );
 
 export function patchDiaryEntry(id: string, patch: Partial<StoredDiaryEntry>): void {
   changeEntry(id, () => patch);
@@ -115,7 +111,7 @@ export async function completeDiaryEntries(found: readonly DiaryEntryPatch[]): P
   const patches = new Map(
     found.map(({ image: _, ...fields }, index) => [fields.id, { ...fields, ...covers[index] }]),
   );
-  list.mutateEntries((entries) =>
+  list.changeEntries((entries) =>
     entries.map((entry) => (patches.has(entry.id) ? { ...entry, ...patches.get(entry.id) } : entry)),
   );
 }
@@ -124,7 +120,7 @@ export async function completeDiaryEntries(found: readonly DiaryEntryPatch[]): P
 export async function retainDiaryEntries(ids: ReadonlySet<string>): Promise<DiaryEntry[]> {
   const list = currentDiaryList();
   const dropped = list.read().filter(({ id }) => !ids.has(id));
-  if (dropped.length > 0) list.mutateEntries((entries) => entries.filter(({ id }) => ids.has(id)));
+  if (dropped.length > 0) list.changeEntries((entries) => entries.filter(({ id }) => ids.has(id)));
   for (const { id } of dropped) await removeCover(id);
   return loadDiaryEntries();
 }

@@ -17,7 +17,7 @@ export async function keepAsNewMemo(id: string): Promise<void> {
   const cover = await placeCover({ id: newId, image });
   const storageKey = entry.storageKey ?? id;
   const isVoice = entry.kind === 'voice' && Boolean(entry.audioAssetId || (await getVoiceBlob(storageKey)));
-  list.mutateEntries((entries) =>
+  list.changeEntries((entries) =>
     entries.map((candidate) => {
       if (candidate.id !== id) return candidate;
       // The upload of a recording has no text, which follows as an edit.
