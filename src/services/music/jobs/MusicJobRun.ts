@@ -92,7 +92,7 @@ export class MusicJobRun {
   private async requestCancel(): Promise<Cancellation> {
     try {
       const job = await (this.submission ?? this.job ?? Promise.reject(new Error('never submitted')));
-      this.job = job;
+      this.job ??= job;
       return await cancelMusicJob(job.id, this.options.cancelReason).then(
         (job) => ({ isOver: true, job }),
         () => ({ isOver: false }),
