@@ -20,6 +20,7 @@ import {
   replacedTexts,
   requireKnownResults,
   requireReplacedTexts,
+  resultsChanged,
 } from '../../records/mv/branchRequests';
 import { readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
@@ -93,8 +94,11 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards };
       if (draft.storyboards.length > 0)
         requireKnownResults(draft.storyboardGenerationInput, body.known_generations);
+      requireKnownResults(draft.characterGenerationInput, body.known_generations);
 
       const leads = draft.characterImages.filter(({ id }) => leadIds.includes(id));
+      // Another device has picked others from the vault, which belong to no generation.
+      if (leads.length < leadIds.length) throw resultsChanged();
       const storyboards = designShots(randomUUID().slice(0, 4), draft, leads, body.language);
       const frames = storyboards.reduce((sum, shot) => sum + frameCountOf(shot), 0);
       await requirePoints(rows, owner.profileId, ACTION, frames * imageQueuePoints[model], c.get('now'));

@@ -245,18 +245,23 @@ describe('a page that has not seen another device’s results', () => {
     await expect(mv.generate(leads, known)).rejects.toThrow('RESULTS_CHANGED');
     const scripts = mv.draft.scriptGenerationInput!.clientRequestId;
     const storyboards = mv.draft.storyboardGenerationInput!.clientRequestId;
+    const cast = mv.draft.characterGenerationInput!.clientRequestId;
     const { generationIds } = mv.project.branches[0]!;
     const [designOrder, scriptOrder] = ['/api/mv-video/storyboards/generate', `${SCRIPTS}/generate`];
     for (const [path, known] of [
       [designOrder, 'older'],
+      // The page shows other leads.
+      [designOrder, storyboards],
       [scriptOrder, 'older'],
       // The page has seen neither the leads nor the storyboards of its scripts.
       [scriptOrder, scripts],
     ] as const)
       await expect(order(path, [known])).rejects.toThrow('RESULTS_CHANGED');
+    const replaced = { character_images: [{ id: 'replaced' }], known_generations: [storyboards, cast] };
+    await expect(mv.generate(designOrder, replaced)).rejects.toThrow('RESULTS_CHANGED');
     expect(await balance()).toBe(before);
     for (const [path, known] of [
-      [designOrder, [storyboards]],
+      [designOrder, [storyboards, cast]],
       [scriptOrder, [scripts, ...generationIds, `again ${designOrder}`]],
     ] as const) {
       await order(path, [...known], `again ${path}`);

@@ -50,10 +50,13 @@ export function requireReplacedTexts<Texts extends object>(
     throw new HttpError(409, { code: 'TEXTS_CHANGED', message: '文字已在别处修改' });
 }
 
-/** Refuses an order that would replace results which its page hasn't seen. */
+export const resultsChanged = () =>
+  new HttpError(409, { code: 'RESULTS_CHANGED', message: '已有更新的生成结果' });
+
+/** Refuses an order that would replace results which its page hasn't seen, or build on others than it shows. */
 export function requireKnownResults(stored: MvGenerationInput | null, known?: string[]): void {
   if (!stored || stored.status === 'failed' || !known || known.includes(stored.clientRequestId)) return;
-  throw new HttpError(409, { code: 'RESULTS_CHANGED', message: '已有更新的生成结果' });
+  throw resultsChanged();
 }
 
 /** One of the owner's branches with its script and draft; `ref` is for `updateDraft`. */

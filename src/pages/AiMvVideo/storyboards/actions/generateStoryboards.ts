@@ -84,6 +84,10 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   if (!isCurrent()) return;
   if (hasNewerResults(error)) {
     discardUnsentWork(workspace);
+    if (workspace.get().storyboards.length === 0) {
+      workspace.set({ step: 2, scriptError: mvText('newer_leads_shown') });
+      return void updateOpenProject(workspace, { currentStep: 2 });
+    }
     return ask(workspace, {
       title: mvText('newer_results_title'),
       message: mvText('newer_storyboards_message'),
@@ -112,7 +116,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     return;
   }
 
-  const input = orderInPlaceOf(state, state.storyboardGenerationInput);
+  const input = orderInPlaceOf(state, state.storyboardGenerationInput, state.characterGenerationInput);
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,

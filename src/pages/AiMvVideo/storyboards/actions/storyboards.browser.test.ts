@@ -1,6 +1,6 @@
 import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps';
-import { storedClip, storedShot } from '@testing/mvRecords';
-import { POINTS_REFUSAL } from '@testing/mvScriptStep';
+import { storedCharacter, storedClip, storedShot } from '@testing/mvRecords';
+import { IMAGE_URL, POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
 import { submitSelectedClips } from '../../clips/submitSelectedClips';
@@ -65,6 +65,22 @@ describe('a design request', () => {
       storyboardGenerationInput: { status: outcome },
     });
     expect(get().storyboardError !== '').toBe(outcome === 'failed');
+  });
+
+  it('returns to the leads if another device has chosen others', async () => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    const characterImages = [storedCharacter('other', 1, { image_url: IMAGE_URL })];
+    server.writeDraft('p', { characterImages, selectedCharacters: ['other'] });
+    server.answer(`${POST}/generate`, { detail: { code: 'RESULTS_CHANGED' } }, 409);
+    void generateStoryboards(workspace);
+    await pass(REREAD_MS);
+    expect(get()).toMatchObject({
+      step: 2,
+      scriptError: mvText('newer_leads_shown'),
+      selectedCharacters: ['other'],
+      storyboardGenerationInput: null,
+      storyboardLoading: false,
+    });
   });
 
   it('has its shots selected on a page that is opened while they are drawn', async () => {
