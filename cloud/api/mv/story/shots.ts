@@ -7,9 +7,8 @@ import {
 import { vaultReference } from '../../../../src/services/mv/model/generation/vaultReference';
 import type { BranchProductionPlan } from '../../../../src/services/mv/model/plans/branchProductionPlan';
 import { sceneStatesOf } from '../../../../src/services/mv/model/plans/scenePlan';
-import { HttpError } from '../../../contract';
 import { parseLrc } from '../../../records/lyricTiming';
-import { LANGUAGES, type Language } from '../../../records/mv/branchRequests';
+import { LANGUAGES, type Language, resultsChanged } from '../../../records/mv/branchRequests';
 import { inLanguage } from './material';
 import { SHOT_TEXTS, shotStyleAt } from './shotMaterial';
 
@@ -45,7 +44,8 @@ export function designShots(
   language: Language,
 ): MvStoryboard[] {
   const { branchProductionPlan: plan, scenePlan } = draft;
-  if (!plan || scenePlan?.status !== 'confirmed') throw new HttpError(409, '请先确认片段与场景');
+  // The page checks this itself, so another device has changed them since.
+  if (!plan || scenePlan?.status !== 'confirmed') throw resultsChanged();
   const say = inLanguage(language);
   const [stop, space] = language === 'en' ? ['.', ' '] : ['。', ''];
   const sentences = (...texts: (string | undefined)[]) =>

@@ -85,7 +85,7 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   if (hasNewerResults(error)) {
     discardUnsentWork(workspace);
     if (workspace.get().storyboards.length === 0) {
-      workspace.set({ step: 2, scriptError: mvText('newer_leads_shown') });
+      workspace.set({ step: 2, scriptError: mvText('newer_plans_shown') });
       return void updateOpenProject(workspace, { currentStep: 2 });
     }
     return ask(workspace, {

@@ -67,7 +67,7 @@ describe('a design request', () => {
     expect(get().storyboardError !== '').toBe(outcome === 'failed');
   });
 
-  it('returns to the leads if another device has chosen others', async () => {
+  it('returns to the second step if another device has chosen other leads', async () => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
     const characterImages = [storedCharacter('other', 1, { image_url: IMAGE_URL })];
     server.writeDraft('p', { characterImages, selectedCharacters: ['other'] });
@@ -76,7 +76,7 @@ describe('a design request', () => {
     await pass(REREAD_MS);
     expect(get()).toMatchObject({
       step: 2,
-      scriptError: mvText('newer_leads_shown'),
+      scriptError: mvText('newer_plans_shown'),
       selectedCharacters: ['other'],
       storyboardGenerationInput: null,
       storyboardLoading: false,
