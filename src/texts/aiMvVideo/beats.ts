@@ -116,6 +116,11 @@ export const beats = {
     'zh-TW': '別處已有更新的內容',
     en: 'Newer Work From Elsewhere',
   },
+  newer_scripts_shown: {
+    'zh-CN': '已显示另一台设备或页面创作的剧本',
+    'zh-TW': '已顯示另一台裝置或頁面創作的劇本',
+    en: 'These scripts are from another device or page.',
+  },
   newer_leads_shown: {
     'zh-CN': '另一台设备或页面已有主角形象，现已显示在这里。',
     'zh-TW': '另一台裝置或頁面已有主角形象，現已顯示在這裡。',

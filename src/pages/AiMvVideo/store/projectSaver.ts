@@ -1,3 +1,4 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { ChangedElsewhereError, type RecordSaver, recordSaver, type Stored } from '@/lib/state/recordSaver';
 import { asRecord } from '@/lib/values';
 import { accountScopeId } from '@/platform/storedSession';
@@ -26,6 +27,7 @@ import { type MvTextKey, mvText, projectFailureText } from './texts';
 import type { Workspace } from './workspace';
 
 const AUTOSAVE_DELAY_MS = 700;
+const TIP_MS = 4000;
 
 export interface SavedWork {
   draft: MvWorkflowDraft;
@@ -184,11 +186,17 @@ function takeOtherScripts(workspace: Workspace, former: MvProject, project: MvPr
   const { draft } = stored.content;
   saverOf(workspace, former).discard();
   saverOf(workspace, project).restore(stored);
-  workspace.set(({ hydrations }) => ({
+  const isReset = draft.generatedScripts.length === 0;
+  workspace.set(({ hydrations, step }) => ({
     ...cellsOfDraft(draft, project),
     project,
     hydrations: hydrations + 1,
+    step: isReset || step === 1 ? 1 : 2,
+    // Requests for the former scripts may have failed.
+    productionError: '',
+    characterError: '',
   }));
+  showPassingTip(mvText(isReset ? 'step_reset_elsewhere' : 'newer_scripts_shown'), TIP_MS);
   if (!creativeBrief.trim() || [formerBrief, draft.creativeBrief].includes(creativeBrief)) return;
   if (draft.creativeBrief === formerBrief) workspace.set({ creativeBrief });
   else {

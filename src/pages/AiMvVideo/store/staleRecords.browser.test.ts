@@ -201,15 +201,38 @@ it.each([
   expect(get().characterError).toBe(mvText('newer_storyboards_shown'));
 });
 
-it('says why it leaves a step whose storyboards were deleted elsewhere', async () => {
-  const { workspace, server, get } = await openProject({
-    storyboardGenerationInput: request('design'),
-    selectedStoryboards: ['a', 'b'],
-  });
-  server.writeDraft('p', { storyboards: [], storyboardGenerationInput: null, selectedStoryboards: [] });
-  server.projects.get('p')!.current_step = 2;
-  void submitSelectedClips(workspace);
-  await pass(1000);
-  expect(get()).toMatchObject({ step: 2, storyboards: [] });
-  expect(document.querySelector('.simple-tip')?.textContent).toBe(mvText('step_reset_elsewhere'));
-});
+const tips = () => [...document.querySelectorAll('.simple-tip')];
+
+it.each([
+  { deleted: 'the storyboards', draft: {}, step: 2, tip: 'step_reset_elsewhere' },
+  {
+    deleted: 'their scripts, for new ones',
+    draft: { scriptGenerationInput: request('newer'), selectedScript: '' },
+    step: 2,
+    tip: 'newer_scripts_shown',
+  },
+  {
+    deleted: 'all scripts',
+    draft: { scriptGenerationInput: null, generatedScripts: [], selectedScript: '' },
+    step: 1,
+    tip: 'step_reset_elsewhere',
+  },
+] as const)(
+  'leaves a later step, and says why, when another device has deleted $deleted',
+  async (elsewhere) => {
+    const { draft, step, tip } = elsewhere;
+    const { workspace, server, get } = await openProject({
+      scriptGenerationInput: request('scripts'),
+      storyboardGenerationInput: request('design'),
+      selectedStoryboards: ['a', 'b'],
+    });
+    const noStoryboards = { storyboards: [], storyboardGenerationInput: null, selectedStoryboards: [] };
+    server.writeDraft('p', { ...noStoryboards, ...draft });
+    server.projects.get('p')!.current_step = step;
+    for (const earlier of tips()) earlier.remove();
+    void submitSelectedClips(workspace);
+    await pass(1000);
+    expect(get()).toMatchObject({ step, storyboards: [] });
+    expect(tips().map(({ textContent }) => textContent)).toEqual([mvText(tip)]);
+  },
+);
