@@ -38,6 +38,8 @@ export interface Separation extends SeparationOrder {
   group: JsonRecord | null;
   /** No tool shows it any more; it only has to reach the vault. */
   isLeft: boolean;
+  /** The lab no longer shows it, and would separate the song anew. The mixer can still take it over. */
+  isReset: boolean;
   problem: '' | 'busy' | 'create' | 'query' | 'job' | 'vaultFull' | 'save';
   /** What the service says about the problem, if it is meant for users. */
   reason: string;
@@ -72,6 +74,7 @@ function restoreSeparation(stored: JsonRecord): Separation {
     ),
     group: isRecord(stored.group) ? stored.group : null,
     isLeft: stored.isLeft === true,
+    isReset: stored.isReset === true,
     problem: asText(stored.problem) as Separation['problem'],
     reason: asText(stored.reason),
   };

@@ -73,6 +73,8 @@ interface SeparationStore {
   withdraw(separation: Separation): void;
   /** Forgets one whose result the tool has taken. */
   take(separation: Separation): void;
+  /** Hides a saved one from the lab for good. */
+  reset(separation: Separation): void;
   /** Tries at once to save what isn't in the vault yet. */
   retry(separation: Separation): void;
   refreshStemUrls(separation: Separation): Promise<void>;
@@ -301,7 +303,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     start(order) {
       const key = separationKey(order);
       const known = get().separations[key];
-      if (known && (known.isLeft || !hasEnded(known))) return reopen(known);
+      if (known && !known.isReset && (known.isLeft || !hasEnded(known))) return reopen(known);
       const paid = order.tool === 'mixer' && findSeparationInLab(get().separations, order, order.modelKey);
       const { hash, remote } = paid || { hash: '', remote: false };
       write(key, {
@@ -313,6 +315,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
         saves: {},
         group: null,
         isLeft: false,
+        isReset: false,
         problem: '',
         reason: '',
       });
@@ -325,6 +328,11 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       withdrawals.get(separationKey(separation))?.abort();
     },
     take: (separation) => remove(separationKey(separation)),
+    reset(separation) {
+      const key = separationKey(separation);
+      patch(key, { isReset: true });
+      keepSaved(key);
+    },
     retry(separation) {
       const key = separationKey(separation);
       patch(key, { problem: '' });

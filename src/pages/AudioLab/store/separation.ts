@@ -19,7 +19,7 @@ const PROBLEM_TEXTS = {
 export function createSeparation(session: LabSession) {
   const { get, set } = session;
   const owner = separationsOf(session.userId ?? '');
-  const { start, leave, reopen, take, retry, refreshStemUrls } = owner.getState();
+  const { start, leave, reopen, take, reset, retry, refreshStemUrls } = owner.getState();
   const listings = new Map<string, Promise<void>>();
 
   const all = () =>
@@ -79,12 +79,12 @@ export function createSeparation(session: LabSession) {
     /** The song can then be separated once more, which is paid again. */
     reset(): void {
       const { separation } = get();
-      if (separation) (isSaved(separation) ? take : leave)(separation);
+      if (separation) (isSaved(separation) ? reset : leave)(separation);
     },
 
     /** For a user who returns to a song whose separation is done, or has continued in the background. */
     reopen(): void {
-      const separation = all().findLast(isOfCurrentSong);
+      const separation = all().findLast((job) => isOfCurrentSong(job) && !job.isReset);
       if (separation) reopen(separation);
     },
 
