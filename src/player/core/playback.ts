@@ -144,7 +144,8 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
       return;
     }
     const title = session.state().track?.title;
-    showPassingTip(i18next.t('player.unplayable', { ns: 'common', title }));
+    // The songs that are skipped after it would cover the name of the one that the user has chosen.
+    if (unplayable === 0) showPassingTip(i18next.t('player.unplayable', { ns: 'common', title }));
     unplayable += 1;
     if (unplayable < (list.active()?.tracks.length ?? 0)) step(direction);
     else stopWanting();
@@ -185,8 +186,15 @@ export function createPlayback(session: PlayerSession, list: QueueList, createEn
 
   return {
     engine,
-    startTrack,
-    startAt,
+    /** These two are for songs that the user has chosen. */
+    startTrack(track: Track): Promise<void> {
+      endSearch();
+      return startTrack(track);
+    },
+    startAt(position: QueuePosition): Promise<void> {
+      endSearch();
+      return startAt(position);
+    },
     resumeFromQueues,
     skip,
     pause,

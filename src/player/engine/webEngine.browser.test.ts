@@ -169,7 +169,7 @@ test('a song that is gone is named and skipped, in the direction of the skip', a
   await expect.poll(player.state).toMatchObject({ track: { id: 'b' }, playing: true });
 });
 
-test('a queue whose songs are all gone is tried once', async () => {
+test('a queue whose songs are all gone is tried once, without a message for each song', async () => {
   const player = openPlayer();
   const gone = [1, 2, 3].map((id) => song(`gone ${id}`, { audioUrl: '', libraryId: crypto.randomUUID() }));
   player.setRepeatMode('one');
@@ -177,6 +177,7 @@ test('a queue whose songs are all gone is tried once', async () => {
   await expect.poll(player.state).toMatchObject({ track: { id: 'gone 3' }, loading: false });
   await rendered();
   expect(player.state()).toMatchObject({ track: { id: 'gone 3' }, playing: false, loading: false });
+  expect(page.getByText('无法播放《gone 3》').elements()).toEqual([]);
 });
 
 test('a song that the browser refuses to play in the background continues when the user returns', async () => {
