@@ -43,8 +43,8 @@ export interface AuthContextValue {
   signIn: (identifier: string, password: string) => Promise<void>;
   signUp: (email: string, password: string, displayName?: string) => Promise<SignUpResult>;
   signOut: () => Promise<void>;
-  /** Reads the stored row again and returns the profile; never rejects. */
-  reloadProfile: () => Promise<AccountProfile | null>;
+  /** Reads the stored row again and returns the profile; never rejects. `afresh` doesn't join a running read. */
+  reloadProfile: (options?: { afresh?: boolean }) => Promise<AccountProfile | null>;
   /** With a `condition` that the stored row no longer meets, it throws a `ProfileChangedError`. */
   updateProfile: (patch: JsonRecord, condition?: RestFilters) => Promise<void>;
   sendRecoveryOtp: (email: string) => Promise<void>;

@@ -71,12 +71,16 @@ export function useKeptEdit<Value>(place: string, saved: Value) {
         ? { value: now.value, over: [versionOf(arrived), ...knownTo(now)] }
         : undefined,
     );
+  const store = keptStates(useAuth().user?.id ?? '');
   const edit = {
     /** Whether saving the edit would replace a value that its user hasn't seen. `stored` may be newer than `saved`. */
     isChangedElsewhere(stored = saved): boolean {
       const version = versionOf(stored);
       return isEditOf(version) && !known.includes(version);
     },
+    /** Whether the user has changed, saved or discarded the edit since this rendering. */
+    isOutdated: () =>
+      kept !== undefined && (store.getState()[place] as KeptEdit<Value> | undefined)?.value !== kept.value,
     /**
      * Call it when the edit is sent: it may replace the `saved` value now. If the answer is lost, what was sent is no
      * change from elsewhere.

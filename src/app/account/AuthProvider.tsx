@@ -13,7 +13,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const { user, profile, profileStored, profileFailed, loading, authReady } = state;
   useEffect(() => account.start(), [account]);
   // Pages with `needsProfile` wait for the stored profile, so it is read again until that succeeds.
-  usePoller(profile && !profileStored && profile.auth_id, account.reloadProfile, {
+  usePoller(profile && !profileStored && profile.auth_id, () => account.reloadProfile(), {
     intervalMs: PROFILE_RETRY_MS,
     visibleOnly: true,
     wakeOn: ['online', 'visible'],

@@ -214,8 +214,8 @@ export function createAccount() {
       dispatch({ type: 'signedOut' });
     },
 
-    async reloadProfile(): Promise<AccountProfile | null> {
-      if (state.user) await loadProfile(state.user);
+    async reloadProfile(options?: { afresh?: boolean }): Promise<AccountProfile | null> {
+      if (state.user) await loadProfile(state.user, options);
       return state.profile;
     },
 

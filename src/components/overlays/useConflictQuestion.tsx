@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { within } from '@/lib/async/timeLimit';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { userSignal } from '@/lib/state/userStore';
 import { ConflictDialog } from './ConflictDialog';
@@ -9,24 +8,24 @@ import { showPassingTip } from './SimpleTip/showPassingTip';
 /** As `useKeptEdit` returns it. */
 interface CheckedEdit {
   isChangedElsewhere(stored?: unknown): boolean;
+  isOutdated(): boolean;
   markSent(): void;
   forget(): void;
   /** Names it in the question, if the form has several. */
   label?: string;
 }
 
-const READ_LIMIT_MS = 8000;
 const TIP_MS = 4000;
 
 /**
  * For a form with edits of saved texts. Returns a function that saves them, but asks first if one would replace what was
- * saved elsewhere meanwhile, the dialog to render, and whether the stored values are being read: `readStored` reads them
- * for a page that may be stale, and shows them there.
+ * saved elsewhere meanwhile, the dialog to render, and whether the stored values are being read. `readStored` reads them
+ * for a page that may be stale, and shows them there while the form is open.
  */
 export function useConflictQuestion<Name extends string>(
   edits: Partial<Record<Name, CheckedEdit>>,
   save: () => unknown,
-  readStored?: () => Promise<Record<Name, unknown>>,
+  readStored?: (isOpen: () => boolean) => Promise<Record<Name, unknown>>,
 ): [() => void, ReactNode, boolean] {
   const { t } = useTranslation('common');
   const [isAsking, setAsking] = useState(false);
@@ -50,10 +49,12 @@ export function useConflictQuestion<Name extends string>(
     if (readStored) {
       setReading(true);
       // A failed read is no reason not to save.
-      stored = await within(READ_LIMIT_MS, readStored(), () => null).catch(() => null);
+      stored = await readStored(isOpen).catch(() => null);
       setReading(false);
       // The next account must not save it.
       if (signal.aborted) return;
+      // The form was opened again, and has saved or still shows a newer text.
+      if (!isOpen() && all.some(([, edit]) => edit.isOutdated())) return;
     }
     if (conflictsWith(stored).length === 0) start();
     else if (isOpen()) setAsking(true);

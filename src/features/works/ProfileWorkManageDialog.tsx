@@ -4,7 +4,12 @@ import { Switch } from '@/components/controls/Switch/Switch';
 import { Dialog } from '@/components/overlays/Dialog';
 import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { asText } from '@/lib/values';
-import type { ProfileWork, ProfileWorkChanges, WorkVisibility } from '@/services/works/profileWorks';
+import {
+  type ProfileWork,
+  type ProfileWorkChanges,
+  readStoredWork,
+  type WorkVisibility,
+} from '@/services/works/profileWorks';
 import { useKeptEdit } from '@/state/keptState';
 import { BinIcon, DiskIcon } from './icons';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_PROMPT_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from './model/limits';
@@ -15,8 +20,8 @@ export interface ProfileWorkManageDialogProps {
   /** Initialises the fields. */
   work: ProfileWork;
   busy?: boolean;
-  /** Reads the work again, because another device may have changed it, and passes the answer to `work`. */
-  readWork: () => Promise<ProfileWork>;
+  /** Called with the work as it is stored now, because another device may have changed it. */
+  onRead: (work: ProfileWork) => void;
   onClose: () => void;
   /**
    * Called with what the user has changed, because another device may have changed the rest. Resolves to whether the work
@@ -59,7 +64,7 @@ const useField = <Name extends keyof Form>(workId: string, name: Name, saved: Fo
 export function ProfileWorkManageDialog({
   work,
   busy: isSending = false,
-  readWork,
+  onRead,
   onClose,
   onSave,
   onRemove,
@@ -108,7 +113,11 @@ export function ProfileWorkManageDialog({
       ...(publishPrompt && { prompt: { ...promptEdit, label: t('work_manage_prompt') } }),
     },
     save,
-    async () => formOf(await readWork()),
+    async (isOpen) => {
+      const stored = await readStoredWork(work.id);
+      if (isOpen()) onRead(stored);
+      return formOf(stored);
+    },
   );
   const busy = isSending || isReading;
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');

@@ -71,7 +71,7 @@ export default function MvWorkDetail() {
           <ProfileWorkManageDialog
             work={work}
             busy={management.manageBusy}
-            readWork={management.readWork}
+            onRead={management.showWork}
             onClose={() => management.setManageOpen(false)}
             onSave={management.saveManagedWork}
             onRemove={management.removeManagedWork}

@@ -10,7 +10,6 @@ import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useOnWake } from '@/lib/react/useOnWake';
 import {
   deleteProfileWork,
-  getProfileWork,
   manageProfileWork,
   type ProfileWork,
   type ProfileWorkChanges,
@@ -67,12 +66,6 @@ export function useMvWorkDetail() {
     }
   }
 
-  async function readWork(): Promise<ProfileWork> {
-    const newest = await getProfileWork(workId);
-    load.setData(() => newest);
-    return newest;
-  }
-
   function showUpdated(updated: ProfileWork): void {
     load.setData(() => updated);
     // Replaces a running load, whose answer would restore the old record.
@@ -91,7 +84,7 @@ export function useMvWorkDetail() {
     manageOpen,
     manageBusy,
     setManageOpen,
-    readWork,
+    showWork: (stored: ProfileWork) => load.setData(() => stored),
     saveManagedWork: (changes: ProfileWorkChanges) =>
       manage('update', manageProfileWork(workId, changes), showUpdated),
     removeManagedWork: () =>

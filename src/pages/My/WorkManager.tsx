@@ -6,7 +6,6 @@ import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import {
   deleteProfileWork,
-  getProfileWork,
   manageProfileWork,
   type ProfileWork,
   type ProfileWorkChanges,
@@ -28,12 +27,6 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
   const showWork = (newest: ProfileWork) =>
     onUpdateWorks((works) => works.map((entry) => (entry.id === newest.id ? newest : entry)));
 
-  async function readWork(): Promise<ProfileWork> {
-    const newest = await getProfileWork(work.id);
-    showWork(newest);
-    return newest;
-  }
-
   const saveWorkChanges = (changes: ProfileWorkChanges) =>
     submit(async () => {
       showWork(await manageProfileWork(work.id, changes));
@@ -53,7 +46,7 @@ export function WorkManager({ work, onUpdateWorks, onClose }: WorkManagerProps) 
     <ProfileWorkManageDialog
       work={work}
       busy={isSubmitting}
-      readWork={readWork}
+      onRead={showWork}
       onSave={saveWorkChanges}
       onRemove={removeWork}
       onClose={onClose}

@@ -120,11 +120,18 @@ const workPath = (id: string): string => `/api/profile-works/${encodeURIComponen
 
 const workKey = (id: string): string => `${WORKS_CACHE}work:${id}`;
 
+/** For what is about to be changed: unlike `getProfileWork`, it never joins a read that has begun earlier. */
+export const readStoredWork = async (id: string): Promise<ProfileWork> =>
+  (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
+
 /** Always asks the service. */
 export async function getProfileWork(id: string): Promise<ProfileWork> {
-  const load = async () => (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
   try {
-    return await getCachedQuery(workKey(id), load, { ...cacheTimes, persistForMs: 0, force: true });
+    return await getCachedQuery(workKey(id), () => readStoredWork(id), {
+      ...cacheTimes,
+      persistForMs: 0,
+      force: true,
+    });
   } catch (error) {
     // The work was removed or hidden, and the cached lists would go on showing it.
     if (errorStatus(error) === 404) invalidateProfileWorks();

@@ -28,9 +28,10 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
     onClose();
   }
 
-  async function readTitle() {
+  async function readTitle(isOpen: () => boolean) {
     const song = (await listVaultMusic()).find(({ id }) => id === songId);
-    if (song?.title && song.title !== title) announceSongChange({ id: songId, title: song.title });
+    if (isOpen() && song?.title && song.title !== title)
+      announceSongChange({ id: songId, title: song.title });
     return { title: song?.title };
   }
 

@@ -74,7 +74,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     },
     save,
     async () => {
-      const stored = await auth.reloadProfile();
+      const stored = await auth.reloadProfile({ afresh: true });
       return { name: profileDisplayName(stored, auth.user), bio: bioOf(stored) };
     },
   );

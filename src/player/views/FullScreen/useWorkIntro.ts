@@ -4,8 +4,8 @@ import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import {
-  getProfileWork,
   type ProfileWork,
+  readStoredWork,
   updateProfileWorkDescription,
 } from '@/services/works/profileWorks';
 import { useAuth } from '@/state/auth';
@@ -79,7 +79,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     { text: { ...edit, label: t('player.work_intro') } },
     save,
     async () => ({
-      text: takeWork(await getProfileWork(workId)),
+      text: takeWork(await readStoredWork(workId)),
     }),
   );
 

@@ -1,0 +1,39 @@
+import { renderHook } from '@testing/renderHook';
+import { act } from 'react';
+import { expect, test } from 'vitest';
+import { useKeptEdit } from '@/state/keptState';
+import { useConflictQuestion } from './useConflictQuestion';
+
+test.each([
+  ['is still saved', 'first', 'old', ['first']],
+  ['is not saved over one that was typed since', 'second', 'old', []],
+  ['is not saved over one from another device', 'first', 'newer', []],
+])(
+  'a text whose form is closed while the stored one is read %s',
+  async (place, typedSince, stored, expected) => {
+    const saved: string[] = [];
+    let answer = (_stored: { text: string }) => {};
+    const reading = new Promise<{ text: string }>((resolve) => {
+      answer = resolve;
+    });
+    const open = () =>
+      renderHook((text: string) => {
+        const [value, set, , edit] = useKeptEdit(place, text);
+        const [save] = useConflictQuestion(
+          { text: edit },
+          () => saved.push(value),
+          () => reading,
+        );
+        return { set, save };
+      }, 'old');
+
+    const closed = open();
+    act(() => closed.result.current.set('first'));
+    act(() => closed.result.current.save());
+    closed.unmount();
+    const reopened = open();
+    act(() => reopened.result.current.set(typedSince));
+    await act(async () => answer({ text: stored }));
+    expect(saved).toEqual(expected);
+  },
+);
