@@ -131,6 +131,11 @@ export const beats = {
     'zh-TW': '另一台裝置或頁面已修改片段、主角或場景，現已顯示在這裡。本次沒有扣除點數。',
     en: 'The segments, characters or scenes were changed on another device or page. They are shown here now, and you were not charged.',
   },
+  newer_shots_shown: {
+    'zh-CN': '另一台设备或页面已重新设计分镜，现已显示在这里。本次没有扣除积分。',
+    'zh-TW': '另一台裝置或頁面已重新設計分鏡，現已顯示在這裡。本次沒有扣除點數。',
+    en: 'The storyboards were designed anew on another device or page. They are shown here now, and you were not charged.',
+  },
   newer_storyboards_shown: {
     'zh-CN': '另一台设备或页面已用这些图片设计分镜。图片没有改动，本次没有扣除积分。',
     'zh-TW': '另一台裝置或頁面已用這些圖片設計分鏡。圖片沒有改動，本次沒有扣除點數。',

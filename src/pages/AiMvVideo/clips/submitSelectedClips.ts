@@ -12,16 +12,24 @@ import { generateSelected } from './clipRequests';
 
 async function submit(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
+  const { storyboards: ordered } = workspace.get();
   workspace.set({ storyboardError: '' });
   goToStep(workspace, 4);
-  void saveDraft(workspace);
+  const saving = saveDraft(workspace);
   try {
     const tasks = await generateSelected(workspace);
     if (tasks.length > 0 && isCurrent()) await updateOpenProject(workspace, { currentStep: 4 });
   } catch {
     // On a branch's first submission the page is still on the third step, which doesn't show the clip error
     // line.
-    if (isCurrent()) workspace.set({ storyboardError: workspace.get().clipError });
+    if (!isCurrent()) return;
+    workspace.set({ storyboardError: workspace.get().clipError });
+    // The save takes in the storyboards that another device has designed instead.
+    await saving;
+    const { storyboards } = workspace.get();
+    const isReplaced = storyboards.every(({ id }) => ordered.every((shot) => shot.id !== id));
+    const error = mvText('newer_shots_shown');
+    if (isCurrent() && isReplaced) workspace.set({ storyboardError: error, clipError: error });
   }
 }
 

@@ -236,3 +236,17 @@ it.each([
     expect(tips().map(({ textContent }) => textContent)).toEqual([mvText(tip)]);
   },
 );
+
+it('says why an order of clips fails when another device has designed other shots', async () => {
+  const { workspace, server, get } = await openProject({
+    storyboardGenerationInput: request('design'),
+    selectedStoryboards: ['a', 'b'],
+  });
+  server.writeDraft('p', { storyboards: [readyShot('c')], storyboardGenerationInput: request('newer') });
+  await submitSelectedClips(workspace);
+  expect(get()).toMatchObject({
+    step: 3,
+    storyboards: [{ id: 'c' }],
+    storyboardError: mvText('newer_shots_shown'),
+  });
+});
