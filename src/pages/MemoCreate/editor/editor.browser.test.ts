@@ -188,6 +188,15 @@ test('an image survives a database that does not open, both when it is added and
   expect(await nextVisit()).toHaveLength(1);
 });
 
+test('an image whose record a full storage refuses is uploaded, and there at the next visit', async () => {
+  const report = fillStorage((key) => key.startsWith('memo_canvas_images'));
+  await addImage('red');
+  expect(report).toHaveBeenCalled();
+  await syncCanvasNow();
+  expect(await serverRows()).toHaveLength(1);
+  expect(await nextVisit()).toMatchObject([{ cropPoints: LASSO }]);
+});
+
 test('images on the device show while the download of another hangs', async () => {
   await addImage('red');
   await addImage('blue');

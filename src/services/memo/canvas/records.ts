@@ -41,6 +41,9 @@ const stored = userRecord<CanvasImageMeta[]>({
   parse: (json) => asList(json).filter((record): record is CanvasImageMeta => isRecord(record)),
 });
 
+/** Lists that a full storage has refused, by account. They are stored with the next change. */
+const unstored = new Map<string, CanvasImageMeta[]>();
+
 /** The ids of deleted images whose rows may still be on the server. */
 const deletions = userRecord<string[]>({
   key: (authUid) => `memo_canvas_deletions_${authUid}`,
@@ -55,8 +58,14 @@ const deletions = userRecord<string[]>({
  */
 export function currentCanvasRecords() {
   const authUid = getAuthUid();
-  const read = () => stored.read(authUid) ?? [];
+  const read = () => (authUid && unstored.get(authUid)) || stored.read(authUid) || [];
   const find = (id: string) => read().find((record) => record.id === id);
+
+  function write(records: CanvasImageMeta[]): void {
+    if (!authUid) return;
+    if (stored.write(authUid, records)) unstored.delete(authUid);
+    else unstored.set(authUid, records);
+  }
 
   return {
     hasOwner: Boolean(authUid),
@@ -64,24 +73,18 @@ export function currentCanvasRecords() {
     read,
     find,
     append(record: CanvasImageMeta): void {
-      stored.write(authUid, [...read(), record]);
+      write([...read(), record]);
     },
     /** Returns false if the record no longer exists. */
     patch(id: string, patch: Partial<CanvasImageMeta>): boolean {
-      const records = read();
-      const record = records.find((candidate) => candidate.id === id);
-      if (!record) return false;
-      Object.assign(record, patch);
-      stored.write(authUid, records);
+      if (!find(id)) return false;
+      write(read().map((record) => (record.id === id ? { ...record, ...patch } : record)));
       return true;
     },
     /** Also remembers the deletion until it is confirmed by the server. */
     remove(id: string): void {
       if (!find(id)) return;
-      stored.write(
-        authUid,
-        read().filter((record) => record.id !== id),
-      );
+      write(read().filter((record) => record.id !== id));
       deletions.update(authUid, (ids) => [...(ids ?? []), id]);
     },
     unsentDeletions: (): string[] => deletions.read(authUid) ?? [],
