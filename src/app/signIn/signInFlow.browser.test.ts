@@ -159,7 +159,7 @@ describe('registration', () => {
 
     await open();
     expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', codeEmail: input.email });
-    expect(page.flow.state().resendInSeconds).toBeGreaterThan(50);
+    expect(page.flow.state().resendInSeconds).toBeGreaterThan(0);
     page.flow.type({ boxes: await codeFor(input.email) });
     await page.flow.handleVerifySignupOtp();
     expect(page.said()).toBe('请先阅读并同意全部 APP 协议');

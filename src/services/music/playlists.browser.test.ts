@@ -1,6 +1,6 @@
+import { publishNewSong } from '@testing/publishedSong';
 import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
 import type { TestAccount } from '../../../cloud/controls/client';
 import { fetchChartPlacement, peekChartPlacement } from './musicCharts';
 import {
@@ -45,12 +45,7 @@ beforeEach(async () => {
 
 const chartSongs = async () => (await fetchChartPlacement('music', 'hot_tracks'))!.items;
 
-// Other tests like the songs and playlists of the charts at the same time, so likes are counted on new ones.
-async function publishSong(): Promise<string> {
-  await world.fillVault(me);
-  const song = (await listVaultMusic()).find(({ title }) => title === '山谷回声')!;
-  return (await publishVaultMusic(song.id, '')).libraryId;
-}
+/** Other tests collect those of the charts at the same time. */
 async function publishNewPlaylist(): Promise<string> {
   const { id } = await createPlaylist({ name: '路上' });
   const songs = (await chartSongs()).slice(0, 4);
@@ -148,7 +143,7 @@ test('a chart is cached for minutes, refreshed in the background, and undefined 
 });
 
 test('plays are anonymous, likes belong to the signed-in user', async () => {
-  const song = await publishSong();
+  const song = await publishNewSong(me);
   await world.forgetCalls();
   await world.addFault({ path: `/api/music-library/${song}/like`, status: 401, times: 1 });
   expect((await setMusicLibraryLike(song, true)).like_count).toBe(1);
@@ -159,7 +154,7 @@ test('plays are anonymous, likes belong to the signed-in user', async () => {
 });
 
 test('a like whose answer was lost is not reported as failed', async () => {
-  const song = await publishSong();
+  const song = await publishNewSong(me);
   await world.addFault({ path: `/api/music-library/${song}/like`, cut: 'answer', times: 1 });
   expect((await setMusicLibraryLike(song, true)).like_count).toBe(1);
 });

@@ -1,5 +1,7 @@
+import { publishNewSong } from '@testing/publishedSong';
 import { signInAsNewAccount, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
+import type { TestAccount } from '../../../cloud/controls/client';
 import {
   listInteractionWorks,
   listPublicProfileWorks,
@@ -12,15 +14,17 @@ import {
   setWorkInteraction,
 } from './workInteractions';
 
+let me: TestAccount;
 beforeEach(async () => {
   await world.clearFaults();
-  await signInAsNewAccount();
+  me = await signInAsNewAccount();
   await world.forgetCalls();
 });
 const paths = async () => (await world.calls()).map((call) => call.path);
 
 test('a like counts once, and the lists ask the server again', async () => {
-  const [song] = await listPublicProfileWorks('music', 1);
+  const libraryId = await publishNewSong(me);
+  const song = (await listPublicProfileWorks('music', 20)).find((work) => work.source_id === libraryId);
   expect(await listInteractionWorks('like')).toEqual([]);
   const like = { interactionType: 'like', targetType: 'profile_work', targetId: song!.id } as const;
   const { interactionCount } = await getWorkInteractionStatus(like);
@@ -36,7 +40,7 @@ test('a like counts once, and the lists ask the server again', async () => {
   const entry = { ...like, targetType: 'music_library', targetId: song!.source_id! } as const;
   expect(await setWorkInteraction({ ...entry, enabled: false })).toMatchObject({ active: false });
   expect(await listInteractionWorks('like')).toEqual([]);
-  expect(await paths()).toContain('/api/profile-works/public?limit=1&offset=0&work_type=music');
+  expect(await paths()).toContain('/api/profile-works/public?limit=20&offset=0&work_type=music');
 });
 
 test('a change sends only what is given, and a stranger is refused', async () => {
