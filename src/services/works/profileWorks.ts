@@ -5,7 +5,7 @@ import {
   invalidateCachedQueries,
   peekCachedQuery,
 } from '@/services/api/accountQueryCache';
-import { profileWorksRequest } from '@/services/api/bffFetch';
+import { fetchApiJson, profileWorksRequest } from '@/services/api/bffFetch';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { invalidateCharts } from '@/services/music/musicCharts';
@@ -122,7 +122,8 @@ const workKey = (id: string): string => `${WORKS_CACHE}work:${id}`;
 
 /** For what is about to be changed: unlike `getProfileWork`, it never joins a read that has begun earlier. */
 export const readStoredWork = async (id: string): Promise<ProfileWork> =>
-  (await profileWorksRequest<{ data: ProfileWork }>(workPath(id))).data;
+  // For its cache, the browser would hold the request back while an equal one is running.
+  (await fetchApiJson<{ data: ProfileWork }>(workPath(id), { cache: 'no-store' })).data;
 
 /** Always asks the service. */
 export async function getProfileWork(id: string): Promise<ProfileWork> {
