@@ -10,6 +10,8 @@ export interface UserRecordOptions<Value> {
   isEmpty?: (value: Value) => boolean;
   /** Reading removes what can't be parsed. */
   removeInvalid?: boolean;
+  /** A value that the storage refuses stays in memory, and is stored with the next change. */
+  keepsRefused?: boolean;
   storage?: () => Storage;
 }
 
@@ -27,11 +29,16 @@ export interface UserRecord<Value> {
 
 /** A JSON record in web storage, one for each user. */
 export function userRecord<Value>(options: UserRecordOptions<Value>): UserRecord<Value> {
-  const { key, parse, isEmpty, removeInvalid = false, storage } = options;
+  const { key, parse, isEmpty, removeInvalid = false, keepsRefused, storage } = options;
+  const refused = new Map<UserId, Value>();
 
-  const remove = (userId: UserId) => (userId ? removeStored(key(userId), storage) : false);
+  function remove(userId: UserId): boolean {
+    refused.delete(userId);
+    return userId ? removeStored(key(userId), storage) : false;
+  }
 
   function read(userId: UserId): Value | null {
+    if (refused.has(userId)) return refused.get(userId)!;
     const text = userId ? readText(key(userId), storage) : null;
     if (text === null) return null;
     const json = parseJson(text);
@@ -44,7 +51,11 @@ export function userRecord<Value>(options: UserRecordOptions<Value>): UserRecord
     if (!userId) return false;
     if (isEmpty?.(value)) return remove(userId);
     const isWritten = writeText(key(userId), JSON.stringify(value), storage);
-    if (!isWritten) reportStorageFull();
+    if (isWritten) refused.delete(userId);
+    else {
+      if (keepsRefused) refused.set(userId, value);
+      reportStorageFull();
+    }
     return isWritten;
   }
 

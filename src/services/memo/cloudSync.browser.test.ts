@@ -331,3 +331,21 @@ test('with a full storage, memos of another device still arrive whole, and its d
   expect(await loadDiaryEntries()).toMatchObject([{ id, text: '风', image: COVER }]);
   expect(report).toHaveBeenCalled();
 });
+
+test('a device that was always full takes over what another one deletes from a text', async () => {
+  const id = await uploadMemo({ body: '风很大。海很蓝。' });
+  fillStorage();
+  await syncDiaryFromCloud();
+  await putVaultMemo(id, { ...EMPTY_MEMO, body: '风很大。' });
+  await syncDiaryFromCloud(true);
+  expect(getDiaryEntriesRaw()).toMatchObject([{ id, text: '风很大。', textUnsent: undefined }]);
+});
+
+test('the deletion of an unsent memo reaches the server, though a full storage refuses both', async () => {
+  const id = await uploadMemo();
+  fillStorage();
+  await saveDiaryEntry({ id, pendingSync: true }).catch(() => {});
+  await deleteDiaryEntry(id);
+  backOnline();
+  await expect.poll(() => getVaultItem(id)).toBeNull();
+});

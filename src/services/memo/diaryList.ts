@@ -15,12 +15,14 @@ const unsentDeletions = userRecord<string[]>({
   key: (authUid) => `memo_unsent_deletions_${authUid}`,
   parse: (json) => asList(json).map(String),
   isEmpty: (ids) => ids.length === 0,
+  keepsRefused: true,
 });
 
 /** Whether the device's texts were compared with the server's since edits remember what they replace. */
 const comparedTexts = userRecord<true>({
   key: (authUid) => `memo_texts_compared_${authUid}`,
   parse: (json) => json === true || null,
+  keepsRefused: true,
 });
 
 const changes = listenerList();

@@ -197,6 +197,16 @@ test('an image whose record a full storage refuses is uploaded, and there at the
   expect(await nextVisit()).toMatchObject([{ cropPoints: LASSO }]);
 });
 
+test('an image that is added and deleted with a full storage does not come back', async () => {
+  fillStorage();
+  await addImage('red');
+  await syncCanvasNow();
+  deleteCurrentImage(store);
+  await syncCanvasNow();
+  expect(await serverRows()).toEqual([]);
+  expect(await nextVisit()).toEqual([]);
+});
+
 test('images on the device show while the download of another hangs', async () => {
   await addImage('red');
   await addImage('blue');

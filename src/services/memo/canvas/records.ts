@@ -39,16 +39,15 @@ export interface CanvasImageRow {
 const stored = userRecord<CanvasImageMeta[]>({
   key: (authUid) => `memo_canvas_images_${authUid}`,
   parse: (json) => asList(json).filter((record): record is CanvasImageMeta => isRecord(record)),
+  keepsRefused: true,
 });
-
-/** Lists that a full storage has refused, by account. They are stored with the next change. */
-const unstored = new Map<string, CanvasImageMeta[]>();
 
 /** The ids of deleted images whose rows may still be on the server. */
 const deletions = userRecord<string[]>({
   key: (authUid) => `memo_canvas_deletions_${authUid}`,
   parse: (json) => asList(json).map(String),
   isEmpty: (ids) => ids.length === 0,
+  keepsRefused: true,
 });
 
 /**
@@ -58,14 +57,9 @@ const deletions = userRecord<string[]>({
  */
 export function currentCanvasRecords() {
   const authUid = getAuthUid();
-  const read = () => (authUid && unstored.get(authUid)) || stored.read(authUid) || [];
+  const read = () => stored.read(authUid) ?? [];
   const find = (id: string) => read().find((record) => record.id === id);
-
-  function write(records: CanvasImageMeta[]): void {
-    if (!authUid) return;
-    if (stored.write(authUid, records)) unstored.delete(authUid);
-    else unstored.set(authUid, records);
-  }
+  const write = (records: CanvasImageMeta[]) => stored.write(authUid, records);
 
   return {
     hasOwner: Boolean(authUid),
