@@ -43,6 +43,8 @@ export interface DiaryList {
   mutateEntries(change: (entries: Entries) => Entries): Entries;
   /** The same, but after a failed write the user is told, and the change stays in memory: it is still shown and sent. */
   changeEntries(change: (entries: Entries) => Entries): Entries;
+  /** Calls `onKept` as soon as a memo that the storage has refused is stored after all, or uploaded. */
+  onceKept(id: string, onKept: () => void): void;
   tombstones(): Set<string>;
   addTombstone(id: string): void;
   unsentDeletions(): string[];
@@ -104,6 +106,14 @@ export function currentDiaryList(): DiaryList {
         reportStorageFull();
         return read();
       }
+    },
+    onceKept(id, onKept) {
+      const stop = changes.subscribe(() => {
+        const isUploaded = memoryCopy?.entries.some((entry) => entry.id === id && !entry.pendingSync);
+        if (!isUploaded && !readText(key)?.includes(id)) return;
+        stop();
+        onKept();
+      });
     },
     tombstones,
     addTombstone(id) {

@@ -397,8 +397,8 @@ test('a diary that a full storage refuses keeps its draft until it is uploaded',
   await saveMemo(store, { mode: 'diary', text: '风很大' }, '', announce);
   expect(announce).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^存储空间已满/));
   expect(createEditorStore().getState().diaryText).toBe('风很大');
-  await saveMemo(store, { mode: 'diary', text: '风很大' }, '', announce);
-  expect(createEditorStore().getState().diaryText).toBe('');
+  await backOnline();
+  await expect.poll(() => createEditorStore().getState().diaryText).toBe('');
 });
 
 test('memos that were written without a connection are sent later, with their picture if they have one', async () => {

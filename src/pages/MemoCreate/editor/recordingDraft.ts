@@ -14,4 +14,8 @@ export async function readKeptRecording(): Promise<VoiceRecording | null> {
   return kept && { blob: kept.blob, mimeType: kept.mimeType, durationMs: kept.durationMs };
 }
 
-export const dropRecording = (): Promise<void> => removeVoiceBlob(draftId());
+/** With `recording`, only if no newer one has replaced it. */
+export async function dropRecording(recording?: VoiceRecording): Promise<void> {
+  const kept = recording && (await getVoiceBlob(draftId()));
+  if (kept?.blob === recording?.blob) await removeVoiceBlob(draftId());
+}

@@ -1,5 +1,6 @@
 import { within } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { currentDiaryList } from '@/services/memo/diaryList';
 import { saveDiaryEntry } from '@/services/memo/diaryStore';
 import { type MemoIds, memoImageOf } from '@/services/memo/memoUpload';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
@@ -28,6 +29,7 @@ type Outcome =
   | 'create.toast_storage_full';
 
 interface NewMemo {
+  id: string;
   /** False if the storage is full. The memo is then in memory, until the next change can be stored. */
   isStored: boolean;
   send(): Promise<MemoIds>;
@@ -62,6 +64,7 @@ async function keepOnDevice(
   );
 
   return {
+    id,
     isStored,
     async send() {
       const ids = await sendNewMemo(id);
@@ -75,14 +78,11 @@ async function keepOnDevice(
 
 /** `dropDraft` removes the device's copy of what was typed or recorded, once there is another one. */
 async function send(memo: NewMemo, dropDraft: () => void, limitMs: number): Promise<Outcome> {
-  const { isStored } = memo;
+  const { id, isStored } = memo;
   if (isStored) dropDraft();
+  else currentDiaryList().onceKept(id, dropDraft);
   try {
-    const sending = memo.send().then((ids) => {
-      if (!isStored) dropDraft();
-      return ids;
-    });
-    const ids = await within(navigator.onLine ? limitMs : 0, sending, () => null);
+    const ids = await within(navigator.onLine ? limitMs : 0, memo.send(), () => null);
     if (ids) return 'create.toast_saved';
     return isStored ? 'create.toast_saved_uploading' : 'create.toast_storage_full';
   } catch (error) {
@@ -105,7 +105,7 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
   const fields: MemoFields = { kind: 'voice', text: '', audioUrl: '', durationMs, mimeType, storageKey: id };
   const memo = await keepOnDevice(store, id, titleText, fields);
   store.setState({ progressText: i18next.t('create.toast_uploading', { ns: 'memo' }) });
-  const outcome = await send(memo, dropRecording, PROGRESS_LIMIT_MS);
+  const outcome = await send(memo, () => void dropRecording(recording), PROGRESS_LIMIT_MS);
   store.setState({ progressText: '' });
   return outcome;
 }
