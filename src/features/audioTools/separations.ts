@@ -40,20 +40,30 @@ export const isSaved = ({ tool, files, saves, group }: Separation): boolean =>
     ? asList(group?.stems).length > 0
     : files.length > 0 && files.every(({ url }) => !url || saves[url]?.state === 'saved');
 
-/** The last one of the song that has a result, or will have one. */
-export const findSeparationInLab = (
+type Song = Pick<SeparationOrder, 'sourceItemId' | 'sourceUrl'>;
+
+/** The last one of the song that has a result, or will have one; by default of any tool and model. */
+export const findSeparation = (
   separations: Separations,
-  song: Pick<SeparationOrder, 'sourceItemId' | 'sourceUrl'>,
-  modelKey?: string,
+  { sourceItemId, sourceUrl, tool, modelKey }: Song & Partial<SeparationOrder>,
 ): Separation | undefined =>
   Object.values(separations).findLast(
     (job) =>
-      job?.tool === 'lab' &&
-      job.hash &&
+      job?.hash &&
       !hasSeparationFailed(job.status) &&
-      (song.sourceItemId ? job.sourceItemId === song.sourceItemId : job.sourceUrl === song.sourceUrl) &&
+      (sourceItemId ? job.sourceItemId === sourceItemId : job.sourceUrl === sourceUrl) &&
+      (!tool || job.tool === tool) &&
       (!modelKey || job.modelKey === modelKey),
   );
+
+/** The one whose stems an order gets without a charge, whichever tool has separated them. */
+export const findPaidSeparation = (
+  separations: Separations,
+  order: SeparationOrder,
+): Separation | undefined =>
+  separations[separationKey(order)]?.isReset
+    ? undefined
+    : findSeparation(separations, { ...order, tool: undefined });
 
 const hasEnded = (separation: Separation): boolean =>
   hasSeparationFailed(separation.status) || isSaved(separation);
@@ -61,8 +71,8 @@ const hasEnded = (separation: Separation): boolean =>
 interface SeparationStore {
   separations: Separations;
   /**
-   * Starts one, or takes over the same one if it still runs or was left, since that is paid already. The mixer also
-   * takes over the lab's.
+   * Starts one, or takes over the same one if it still runs or was left, since that is paid already. Each tool also
+   * takes over the other's.
    */
   start(order: SeparationOrder): void;
   /** Its stems are still saved to the vault, also after a reload. The lab can reopen it when it is done, too. */
@@ -71,7 +81,7 @@ interface SeparationStore {
   reopen(separation: Separation): void;
   /** Leaves it, or drops it if it still waits for the connection and was never sent. */
   withdraw(separation: Separation): void;
-  /** Forgets one whose result the tool has taken. */
+  /** Ends one whose result the tool has taken, or that has failed. */
   take(separation: Separation): void;
   /** Hides a saved one from the lab for good. */
   reset(separation: Separation): void;
@@ -120,23 +130,20 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     write(key, undefined);
   }
 
-  /** The lab's stems are shown again to a user who returns to their song. */
+  /** Its stems are paid, so they are shown again to a user who returns to their song. */
   function keepSaved(key: string): void {
-    if (get().separations[key]?.tool !== 'lab') {
-      remove(key);
-      return;
-    }
     end(key);
     patch(key, { isLeft: true });
     const kept = Object.entries(get().separations).filter(([, job]) => job?.isLeft && isSaved(job));
     for (const [oldest] of kept.slice(0, -KEPT_SEPARATIONS)) remove(oldest);
   }
 
-  /** Stems that couldn't be taken over from the lab have to be separated anew. */
+  /** Stems that couldn't be taken over from the other tool have to be separated anew. */
   function forgetSource(key: string): void {
     const { separations } = get();
     const taken = separations[key];
-    const source = taken?.tool === 'mixer' && separations[separationKey({ ...taken, tool: 'lab' })];
+    if (!taken) return;
+    const source = separations[separationKey({ ...taken, tool: taken.tool === 'lab' ? 'mixer' : 'lab' })];
     if (source && source.hash === taken.hash && isSaved(source)) remove(separationKey(source));
   }
 
@@ -276,7 +283,8 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
 
   function reopen(separation: Separation): void {
     const key = separationKey(separation);
-    write(key, { ...separation, isLeft: false });
+    // The group may have been deleted from the vault since; saving it again returns the one that is there.
+    write(key, { ...separation, isLeft: false, group: null });
     retry(key);
   }
 
@@ -304,8 +312,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       const key = separationKey(order);
       const known = get().separations[key];
       if (known && !known.isReset && (known.isLeft || !hasEnded(known))) return reopen(known);
-      const paid = order.tool === 'mixer' && findSeparationInLab(get().separations, order, order.modelKey);
-      const { hash, remote } = paid || { hash: '', remote: false };
+      const { hash, remote } = findPaidSeparation(get().separations, order) ?? { hash: '', remote: false };
       write(key, {
         ...order,
         hash,
@@ -327,7 +334,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
       leave(separation);
       withdrawals.get(separationKey(separation))?.abort();
     },
-    take: (separation) => remove(separationKey(separation)),
+    take: (separation) => (isSaved(separation) ? keepSaved : remove)(separationKey(separation)),
     reset(separation) {
       const key = separationKey(separation);
       patch(key, { isReset: true });

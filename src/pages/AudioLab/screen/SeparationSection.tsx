@@ -60,6 +60,7 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
     lab.store,
     useShallow((state) => ({
       phase: phaseOf(state),
+      isPaid: lab.separation.isPaid(),
       separation: state.separation,
       hasSource: state.sourceUrl !== '',
       title: state.sourceTitle,
@@ -103,7 +104,7 @@ export function SeparationSection({ lab }: { lab: AudioLab }) {
           label={t(BUTTON_LABELS[phase])}
           action="audio.separate"
           unit={t('stem_unit')}
-          showPrice={phase === 'idle'}
+          showPrice={phase === 'idle' && !view.isPaid}
           disabled={phase !== 'idle' || !view.hasSource || !configured || !canSeparate(capabilities)}
           onClick={lab.separation.create}
         />

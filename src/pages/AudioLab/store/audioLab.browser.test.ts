@@ -2,7 +2,7 @@ import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
-import { findSeparationInLab, separationsOf } from '@/features/audioTools/separations';
+import { findPaidSeparation, separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
 import type { TestAccount } from '../../../../cloud/controls/client';
@@ -252,8 +252,9 @@ it('shows the stems of a song that is chosen again, until they are reset', async
   // They are paid, so the mixer still finds them.
   disposeUserStores();
   const { separations } = separationsOf(userId).getState();
-  const { url: sourceUrl, vaultItemId: sourceItemId } = song('demo');
-  expect(findSeparationInLab(separations, { sourceUrl, sourceItemId })).toBeDefined();
+  const [reset] = Object.values(separations);
+  expect(lab.separation.isPaid()).toBe(false);
+  expect(findPaidSeparation(separations, { ...reset!, tool: 'mixer' })).toBeDefined();
 });
 
 it("continues a former version's separations, each in its tool", async () => {

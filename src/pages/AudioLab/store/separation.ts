@@ -1,5 +1,5 @@
-import type { Separation } from '@/features/audioTools/separationRecord';
-import { isSaved, separationsOf } from '@/features/audioTools/separations';
+import type { Separation, SeparationOrder } from '@/features/audioTools/separationRecord';
+import { findPaidSeparation, isSaved, separationsOf } from '@/features/audioTools/separations';
 import { singleFlight } from '@/lib/async/singleFlight';
 import { watchStore } from '@/lib/state/watchStore';
 import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
@@ -57,17 +57,26 @@ export function createSeparation(session: LabSession) {
     ),
   ];
 
+  function currentOrder(): SeparationOrder {
+    const { sourceUrl, sourceTitle, selectedItemId: sourceItemId, modelKey } = get();
+    return { tool: 'lab', sourceUrl, sourceTitle, sourceItemId, modelKey };
+  }
+
   return {
+    /** Whether the chosen type of stems is free, because the song was separated into it before. */
+    isPaid: (): boolean => findPaidSeparation(owner.getState().separations, currentOrder()) !== undefined,
+
     create(): void {
-      const { sourceUrl, sourceTitle, selectedItemId: sourceItemId, modelKey, separation } = get();
+      const { separation } = get();
+      const order = currentOrder();
       let error = '';
       if (!canSeparate(session.capabilities())) {
         error = capabilityUnavailableReason(session.capabilities(), 'audio_stems');
-      } else if (!sourceUrl) error = labText('err_mvsep_need_source');
+      } else if (!order.sourceUrl) error = labText('err_mvsep_need_source');
       set({ error, message: '' });
       if (error) return;
       if (separation) leave(separation);
-      start({ tool: 'lab', sourceUrl, sourceTitle, sourceItemId, modelKey });
+      start(order);
     },
 
     /** It can't be cancelled, so it continues in the background. */

@@ -22,6 +22,7 @@ function PendingSourceCard({ mixer, title }: { mixer: StemMixer; title: string }
   const modelKey = useStore(mixer.store, (state) => state.modelKey);
   const separating = useStore(mixer.store, (state) => state.separating);
   const uploading = useStore(mixer.store, (state) => state.uploading);
+  const isPaid = useStore(mixer.store, mixer.separation.isPaid);
 
   return (
     <div className="mixer-panel">
@@ -49,6 +50,7 @@ function PendingSourceCard({ mixer, title }: { mixer: StemMixer; title: string }
         label={t('sep_start')}
         action="audio.separate"
         unit={t('stem_unit')}
+        showPrice={!isPaid}
         disabled={separating || uploading || !canSeparate(capabilities)}
         onClick={mixer.separation.executeSeparation}
       />

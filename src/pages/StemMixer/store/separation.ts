@@ -1,5 +1,10 @@
-import type { Separation } from '@/features/audioTools/separationRecord';
-import { findSeparationInLab, isSaved, separationsOf } from '@/features/audioTools/separations';
+import type { Separation, SeparationOrder } from '@/features/audioTools/separationRecord';
+import {
+  findPaidSeparation,
+  findSeparation,
+  isSaved,
+  separationsOf,
+} from '@/features/audioTools/separations';
 import { watchStore } from '@/lib/state/watchStore';
 import { capabilityUnavailableReason } from '@/services/music/model/capabilities';
 import { canSeparate, hasSeparationFailed } from '@/services/music/model/separation';
@@ -71,26 +76,38 @@ export function createSeparation(
     },
   );
 
+  function pendingOrder(): SeparationOrder | undefined {
+    const { pendingSource, modelKey } = get();
+    if (!pendingSource) return undefined;
+    const { sourceUrl, title: sourceTitle, sourceItemId = '' } = pendingSource;
+    return { tool: 'mixer', sourceUrl, sourceTitle, sourceItemId, modelKey };
+  }
+
   function executeSeparation(): void {
-    const { pendingSource, separating, uploading, modelKey } = get();
-    if (!pendingSource || separating || uploading) return;
+    const { separating, uploading } = get();
+    const order = pendingOrder();
+    if (!order || separating || uploading) return;
     const capabilities = session.capabilities();
     if (!canSeparate(capabilities)) {
       set({ sepStatus: capabilityUnavailableReason(capabilities, 'audio_stem_separation') });
       return;
     }
-    const { sourceUrl, title: sourceTitle, sourceItemId = '' } = pendingSource;
     const shown = findShown();
     if (shown) leave(shown);
-    start({ tool: 'mixer', sourceUrl, sourceTitle, sourceItemId, modelKey });
+    start(order);
   }
 
-  const findInLab = (song: SeparableSong) =>
-    findSeparationInLab(owner.getState().separations, { sourceItemId: song.id, sourceUrl: song.audio_url });
+  const findOf = ({ id: sourceItemId, audio_url: sourceUrl }: SeparableSong, tool?: 'lab') =>
+    findSeparation(owner.getState().separations, { sourceItemId, sourceUrl, tool });
 
   return {
     executeSeparation,
-    isSeparated: (song: SeparableSong): boolean => findInLab(song) !== undefined,
+    /** Whether the chosen type of stems is free, because the song was separated into it before. */
+    isPaid(): boolean {
+      const order = pendingOrder();
+      return order !== undefined && findPaidSeparation(owner.getState().separations, order) !== undefined;
+    },
+    isSeparated: (song: SeparableSong): boolean => findOf(song) !== undefined,
 
     /**
      * The stems of a song that the audio lab has separated are taken over at once, because they are paid. If they are
@@ -98,7 +115,7 @@ export function createSeparation(
      */
     chooseSong(song: SeparableSong): void {
       sources.chooseSongForSeparation(song);
-      const inLab = findInLab(song);
+      const inLab = findOf(song, 'lab');
       if (!inLab) return;
       set({ modelKey: inLab.modelKey });
       if (get().group?.metadata.mvsep_hash !== inLab.hash) executeSeparation();

@@ -157,6 +157,26 @@ it('takes over what the audio lab has separated, and pays again only if that is 
   expect(mixer.separation.isSeparated(song)).toBe(false);
 });
 
+it('separates a song only once for itself and the audio lab, also after a restart', async () => {
+  const song = { id: '', title: 'Demo', audio_url: tune('demo') };
+  await separateUntilImport();
+  await world.letGo();
+  await expect.poll(() => state().sepStatus).toBe(mixerText('sep_done'));
+  disposeUserStores();
+  revisit();
+  mixer.sources.chooseSongForSeparation(song);
+  expect(mixer.separation.isPaid()).toBe(true);
+  mixer.separation.executeSeparation();
+  await expect.poll(() => state().pendingSource).toBeNull();
+
+  const order = { sourceUrl: song.audio_url, sourceTitle: 'Demo', sourceItemId: '', modelKey: 'bs_roformer' };
+  separationsOf(userId)
+    .getState()
+    .start({ ...order, tool: 'lab' });
+  await expect.poll(() => callsTo('/mvsep/import')).toHaveLength(2);
+  expect(await callsTo('/mvsep/jobs')).toHaveLength(1);
+});
+
 it('goes on with a separation whose answer a reload has cut off', async () => {
   const jobs = { method: 'POST', path: `${API}/mvsep/jobs` };
   await world.addFault({ ...jobs, cut: 'answer' });
@@ -198,7 +218,7 @@ it('saves the stems of a separation that ran during a reset, once the full vault
   await world.letGo();
   await world.clearFaults();
   returnToApp();
-  await expect.poll(separations).toBe('');
+  await expect.poll(separations).toContain('group_id');
   mixer.sources.openPicker();
   await expect.poll(() => state().groups).toHaveLength(1);
   expect(state().tracks).toEqual([]);
