@@ -10,7 +10,7 @@ import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard'
 import { reloadTasks } from '../../clips/clipTasks';
 import { hasVideo, isRendering } from '../../clips/selectors';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
-import { saveDraft } from '../../store/projectSaver';
+import { isSettled, saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { ask } from '../../store/question';
 import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
@@ -106,6 +106,19 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   });
 }
 
+/**
+ * The server designs from the saved leads, and refuses others. One that was just picked from the vault is still
+ * unsaved.
+ */
+async function saveLeads(workspace: Workspace): Promise<boolean> {
+  const isCurrent = watchScope(workspace, workspace.tokens.storyboardRequest.begin());
+  workspace.set({ storyboardLoading: true, productionError: '' });
+  const isSaved = await saveDraft(workspace);
+  if (isCurrent() && !isSaved)
+    workspace.set({ storyboardLoading: false, productionError: mvText('err_storyboard_generate_failed') });
+  return isCurrent() && isSaved;
+}
+
 export async function generateStoryboards(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (state.storyboardLoading) return;
@@ -117,6 +130,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
   }
 
   const input = orderInPlaceOf(state, state.storyboardGenerationInput, state.characterGenerationInput);
+  if (!isSettled(workspace) && !(await saveLeads(workspace))) return;
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,

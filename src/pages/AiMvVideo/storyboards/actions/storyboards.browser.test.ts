@@ -3,6 +3,7 @@ import { storedCharacter, storedClip, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it } from 'vitest';
+import { pickVaultCharacter } from '../../characters/characterSelection';
 import { submitSelectedClips } from '../../clips/submitSelectedClips';
 import { updateStoryboardMaterial } from '../../materials/materialRequests';
 import { leaveProject } from '../../store/hydrate';
@@ -66,6 +67,27 @@ describe('a design request', () => {
     });
     expect(get().storyboardError !== '').toBe(outcome === 'failed');
   });
+
+  it.each([true, false])(
+    'waits until a lead from the vault is saved, and ends if that fails: %j',
+    async (isSaved) => {
+      const { workspace, get, server } = await openStep({ storyboards: [] });
+      const orders = () => server.sent(`${POST}/generate`);
+      pickVaultCharacter(workspace, '6', 'generated');
+      await pass(REREAD_MS);
+      const save = server.hold('PATCH /api/mv-video/projects/p');
+      pickVaultCharacter(workspace, '7', 'generated');
+      void generateStoryboards(workspace);
+      void generateStoryboards(workspace);
+      await pass();
+      expect(orders()).toEqual([]);
+      await (isSaved ? save() : save({}, 422));
+      await pass(REREAD_MS);
+      expect(orders()).toHaveLength(isSaved ? 1 : 0);
+      expect(get()).toMatchObject({ step: isSaved ? 3 : 2, selectedCharacters: ['vault_generated_7'] });
+      expect(get().productionError === mvText('err_storyboard_generate_failed')).toBe(!isSaved);
+    },
+  );
 
   it('returns to the second step if another device has chosen other leads', async () => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
