@@ -22,6 +22,7 @@ import { createTestRun } from './testRun';
 import './testPage.css';
 
 const TOAST_MS = 3000;
+const STORAGE_NOTICE_MS = 8000;
 
 /** The differences between the test page and its legacy version. */
 interface TestPageOptions {
@@ -53,7 +54,7 @@ export function startTestPage(options: TestPageOptions) {
   });
   const stopListening = onStorageFull(() => {
     stopListening();
-    toast.show(getT(lang)['toast.notKept']);
+    toast.show(getT(lang)['toast.notKept'], STORAGE_NOTICE_MS);
   });
   const tabs = createVersionTabs(run);
   const header = createHeader({
