@@ -235,10 +235,11 @@ test("the author's intro keeps its draft through a failed save, and the saved te
   await button('进入全屏播放').first().click();
   await button('打开歌曲评论').click();
   await button('编辑作品介绍').click();
-  await page.getByRole('textbox').fill('x'.repeat(170));
+  // Half an emoji would be stored as another text than the typed one.
+  await page.getByRole('textbox').fill(`${'x'.repeat(159)}🎵`);
   await button('保存').click();
   await expect.element(page.getByText('内容不合规')).toBeVisible();
-  await expect.element(page.getByText('160/160')).toBeVisible();
+  await expect.element(page.getByText('159/160')).toBeVisible();
   await button('保存').click();
   await expect.element(page.getByText('Saved')).toBeVisible();
   await expect.element(button('编辑作品介绍')).toHaveAttribute('title', '已修改 3 次');

@@ -32,6 +32,7 @@ export function WorkIntro({ intro }: { intro: WorkIntroState }) {
         <div className="gmp-full-work-intro-editor">
           <textarea
             rows={3}
+            maxLength={MAX_INTRO_LENGTH}
             value={draft}
             aria-label={t('player.work_intro')}
             placeholder={t('player.work_intro_empty')}

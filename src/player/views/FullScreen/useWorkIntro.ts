@@ -93,7 +93,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     isSaving: isReading || isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
     edit: () => track && setEditor({ track, workId }),
-    setDraft: (typed: string) => setDraft(typed.slice(0, MAX_INTRO_LENGTH)),
+    setDraft,
     cancel(): void {
       forgetDraft();
       setEditor(null);
