@@ -128,17 +128,17 @@ export const beats = {
   },
   newer_plans_shown: {
     'zh-CN': '另一台设备或页面已修改片段、主角或场景，现已显示在这里。本次没有扣除积分。',
-    'zh-TW': '另一台裝置或頁面已修改片段、主角或場景，現已顯示在這裡。本次沒有扣除點數。',
+    'zh-TW': '另一台裝置或頁面已修改片段、主角或場景，現已顯示在這裡。本次沒有扣除積分。',
     en: 'The segments, characters or scenes were changed on another device or page. They are shown here now, and you were not charged.',
   },
   newer_shots_shown: {
     'zh-CN': '另一台设备或页面已重新设计分镜，现已显示在这里。本次没有扣除积分。',
-    'zh-TW': '另一台裝置或頁面已重新設計分鏡，現已顯示在這裡。本次沒有扣除點數。',
+    'zh-TW': '另一台裝置或頁面已重新設計分鏡，現已顯示在這裡。本次沒有扣除積分。',
     en: 'The storyboards were designed anew on another device or page. They are shown here now, and you were not charged.',
   },
   newer_storyboards_shown: {
     'zh-CN': '另一台设备或页面已用这些图片设计分镜。图片没有改动，本次没有扣除积分。',
-    'zh-TW': '另一台裝置或頁面已用這些圖片設計分鏡。圖片沒有改動，本次沒有扣除點數。',
+    'zh-TW': '另一台裝置或頁面已用這些圖片設計分鏡。圖片沒有改動，本次沒有扣除積分。',
     en: 'Storyboards were made from these images on another device or page. The images were not changed, and you were not charged.',
   },
   newer_storyboards_of_script: {
@@ -155,12 +155,12 @@ export const beats = {
     'zh-CN':
       '另一台设备或页面已新增剧本、主角形象、场景或分镜，现已显示在这里，本次没有扣除积分。仍要重新创作并替换它们吗？',
     'zh-TW':
-      '另一台裝置或頁面已新增劇本、主角形象、場景或分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新創作並取代它們嗎？',
+      '另一台裝置或頁面已新增劇本、主角形象、場景或分鏡，現已顯示在這裡，本次沒有扣除積分。仍要重新創作並取代它們嗎？',
     en: 'Another device or page has added scripts, characters, scenes or storyboards. They are shown here now, and you were not charged. Write new scripts anyway and replace them?',
   },
   newer_storyboards_message: {
     'zh-CN': '另一台设备或页面已设计新的分镜，现已显示在这里，本次没有扣除积分。仍要重新设计并替换它们吗？',
-    'zh-TW': '另一台裝置或頁面已設計新的分鏡，現已顯示在這裡，本次沒有扣除點數。仍要重新設計並取代它們嗎？',
+    'zh-TW': '另一台裝置或頁面已設計新的分鏡，現已顯示在這裡，本次沒有扣除積分。仍要重新設計並取代它們嗎？',
     en: 'Another device or page has designed new storyboards. They are shown here now, and you were not charged. Design others anyway and replace them?',
   },
   discard_scenes_message: {

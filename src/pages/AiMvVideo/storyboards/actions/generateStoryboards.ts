@@ -85,7 +85,7 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   if (hasNewerResults(error)) {
     discardUnsentWork(workspace);
     if (workspace.get().storyboards.length === 0) {
-      workspace.set({ step: 2, scriptError: mvText('newer_plans_shown') });
+      workspace.set({ step: 2, scriptError: mvText('newer_plans_shown'), storyboardLoading: false });
       return void updateOpenProject(workspace, { currentStep: 2 });
     }
     return ask(workspace, {
@@ -114,8 +114,11 @@ async function saveLeads(workspace: Workspace): Promise<boolean> {
   const isCurrent = watchScope(workspace, workspace.tokens.storyboardRequest.begin());
   workspace.set({ storyboardLoading: true, productionError: '' });
   const isSaved = await saveDraft(workspace);
-  if (isCurrent() && !isSaved)
-    workspace.set({ storyboardLoading: false, productionError: mvText('err_storyboard_generate_failed') });
+  if (isCurrent() && !isSaved) {
+    const error = mvText('err_storyboard_generate_failed');
+    // Both steps have a button for this order.
+    workspace.set({ storyboardLoading: false, productionError: error, storyboardError: error });
+  }
   return isCurrent() && isSaved;
 }
 
@@ -135,6 +138,9 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,
     storyboardGenerationInput: input,
+    // Those of an earlier attempt.
+    scriptError: '',
+    productionError: '',
     step: 3,
   });
   void updateOpenProject(workspace, { currentStep: 3 });

@@ -103,6 +103,11 @@ describe('a design request', () => {
       storyboardGenerationInput: null,
       storyboardLoading: false,
     });
+
+    server.answer(`${POST}/generate`, {});
+    void generateStoryboards(workspace);
+    await pass();
+    expect(get()).toMatchObject({ step: 3, scriptError: '' });
   });
 
   it('has its shots selected on a page that is opened while they are drawn', async () => {
