@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { pathOf, press, says } from './phone';
 import { signedInPhone } from './signedInPhone';
 import { actorOf } from './tour/content/actor';
+import { fillProfile } from './tour/content/profile';
 import { navigate } from './tour/visit';
 
 const topic = async (me: ReturnType<typeof actorOf>) =>
@@ -103,7 +104,7 @@ test('a post is kept until it has arrived, even if its page was left', async () 
   await expect.poll(() => text.inputValue()).toBe('');
 });
 
-test('the ball to the soul archive makes room for the ticket, the tabs and a comment’s send button', async () => {
+test('the ball to the soul archive makes room for what people tap', async () => {
   const { page, open, world, account } = await signedInPhone({
     displayName: '阿岚',
     profile: { bio: '白天写代码，晚上写歌。'.repeat(6) },
@@ -138,4 +139,9 @@ test('the ball to the soul archive makes room for the ticket, the tabs and a com
     page.scrollBy(0, element.getBoundingClientRect().bottom - page.getBoundingClientRect().bottom + 40);
   });
   await expect.poll(() => areFree('.guardian-input button')).toBe(true);
+
+  await fillProfile(me);
+  await open('/soul-archive');
+  await page.locator('.soul-actions').first().waitFor();
+  await expect.poll(() => areFree('.soul-actions >> nth=0 >> button')).toBe(true);
 });

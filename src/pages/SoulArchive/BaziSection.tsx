@@ -98,7 +98,8 @@ export function BaziSection() {
   return (
     <ArchiveSection glyph="☯" title={t('section_bazi_title')}>
       <Chart pillars={pillarsOf(chart)} reading={reading} />
-      <div className="soul-actions">
+      {/* Only these: if it made room for every card's buttons, the ball would jump about during scrolling. */}
+      <div className="soul-actions" data-keep-clear>
         <ArchiveLink path={EDIT_PATH}>{t('bazi_change_btn')}</ArchiveLink>
         <ArchiveLink path="/bazi-detail" isPrimary>
           {t('bazi_detail_btn')}
