@@ -1,6 +1,7 @@
 import { userRecord } from '@/lib/storage/userRecord';
 import { asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
+import { getDiaryEntriesRaw } from '@/services/memo/diaryStore';
 import type { EditorStore } from './state';
 
 /** The unfinished diary text. It stays on the device until it is saved or cancelled. */
@@ -10,7 +11,14 @@ const stored = userRecord<string>({
   isEmpty: (text) => !text,
 });
 
-export const readDiaryDraft = (): string => stored.read(getAuthUid()) ?? '';
+const readStored = (): string => stored.read(getAuthUid()) ?? '';
+
+/** Empty if the text is a memo already, whose draft stays only because a full storage has refused the memo. */
+export function readDiaryDraft(): string {
+  const text = readStored();
+  const isMemo = getDiaryEntriesRaw().some((memo) => memo.pendingSync && memo.text === text.trim());
+  return isMemo ? '' : text;
+}
 
 export function writeDiaryText(store: EditorStore, diaryText: string): void {
   store.setState({ diaryText });
@@ -22,9 +30,9 @@ export function writeDiaryText(store: EditorStore, diaryText: string): void {
  * the memo is stored.
  */
 export function takeDiaryText(store: EditorStore): () => void {
-  const taken = readDiaryDraft();
+  const taken = readStored();
   store.setState({ diaryText: '' });
   return () => {
-    if (readDiaryDraft() === taken) stored.remove(getAuthUid());
+    if (readStored() === taken) stored.remove(getAuthUid());
   };
 }

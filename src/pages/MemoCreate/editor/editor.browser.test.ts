@@ -28,6 +28,7 @@ import {
   pullTemplates,
   saveParticleTemplate,
 } from './look';
+import { keepRecording, readKeptRecording } from './recordingDraft';
 import { saveMemo } from './saveMemo';
 import { createEditorStore, type EditorStore } from './state';
 
@@ -389,16 +390,23 @@ test.each([
   await world.letGo();
 });
 
-test('a diary that a full storage refuses keeps its draft until it is uploaded', async () => {
+test('the drafts of memos that a full storage refuses stay until the upload, but are not offered again', async () => {
   writeDiaryText(store, '风很大');
+  await keepRecording(RECORDING);
   fillStorage();
-  await world.addFault({ path: '/api/creative-vault/memo/', cut: true, times: 1 });
+  await world.addFault({ path: '/api/creative-vault/memo/', cut: true });
   const announce = vi.fn();
   await saveMemo(store, { mode: 'diary', text: '风很大' }, '', announce);
   expect(announce).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^存储空间已满/));
-  expect(createEditorStore().getState().diaryText).toBe('风很大');
+  await saveMemo(store, { mode: 'voice', recording: RECORDING }, '', announce);
+  const drafts = async () => [
+    localStorage.getItem(`memo_diary_draft_${getAuthUid()}`),
+    (await getVoiceBlob(`draft_${getAuthUid()}`))?.blob,
+  ];
+  expect(await drafts()).toEqual(['"风很大"', RECORDING.blob]);
+  expect([createEditorStore().getState().diaryText, await readKeptRecording()]).toEqual(['', null]);
   await backOnline();
-  await expect.poll(() => createEditorStore().getState().diaryText).toBe('');
+  await expect.poll(drafts).toEqual([null, undefined]);
 });
 
 test('memos that were written without a connection are sent later, with their picture if they have one', async () => {

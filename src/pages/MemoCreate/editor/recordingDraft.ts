@@ -1,4 +1,5 @@
 import { accountScopeId } from '@/platform/storedSession';
+import { getDiaryEntriesRaw } from '@/services/memo/diaryStore';
 import { getVoiceBlob, putVoiceBlob, removeVoiceBlob } from '@/services/memo/voiceCache';
 import type { VoiceRecording } from '../capture/voiceCapture';
 
@@ -9,8 +10,12 @@ const draftId = (): string => `draft_${accountScopeId()}`;
 export const keepRecording = (recording: VoiceRecording): Promise<void> =>
   putVoiceBlob({ id: draftId(), ...recording, createdAt: Date.now() });
 
+/** Null if it is a memo already, whose draft stays only because a full storage has refused the memo. */
 export async function readKeptRecording(): Promise<VoiceRecording | null> {
   const kept = await getVoiceBlob(draftId());
+  const unsent = getDiaryEntriesRaw().filter(({ kind, pendingSync }) => kind === 'voice' && pendingSync);
+  const recordings = await Promise.all(unsent.map(({ id, storageKey = id }) => getVoiceBlob(storageKey)));
+  if (recordings.some((memo) => memo?.blob === kept?.blob)) return null;
   return kept && { blob: kept.blob, mimeType: kept.mimeType, durationMs: kept.durationMs };
 }
 
