@@ -1,7 +1,5 @@
 import { latestOnly } from '@/lib/async/latestOnly';
 import { succeeds } from '@/lib/async/succeeds';
-import { invalidateCachedQueries } from '@/services/api/accountQueryCache';
-import { fetchChartPlacement } from '@/services/music/musicCharts';
 import { deletePlayerQueue, listPlayerQueueSummaries } from '@/services/music/musicLibrary';
 import {
   listFavoritePlaylists,
@@ -9,27 +7,19 @@ import {
   onPlaylistChange,
   type UserPlaylist,
 } from '@/services/music/playlists';
-import {
-  HOT_QUEUE_ID,
-  isPlaylistQueueId,
-  normalizeQueue,
-  shuffleTracks,
-} from '@/services/music/tracks/queue';
+import { HOT_QUEUE_ID, isPlaylistQueueId, normalizeQueue } from '@/services/music/tracks/queue';
 import {
   queueShellFromFavoritePlaylist,
   queueShellFromPlaylist,
   queueShellFromServerSummary,
 } from '@/services/music/tracks/queueRecords';
-import { trackFromChartItem } from '@/services/music/tracks/songRows';
 import type { PlayerSession } from '../core/session';
 import type { PlayerQueue } from '../model/track';
-import { trimmedString } from '../model/values';
 import { readPlayerState, rememberOwnPlaylists } from './deviceStorage';
-import type { QueueContents } from './queueContents';
+import { type QueueContents, readHotQueue } from './queueContents';
 import type { QueueList } from './queueList';
 import { withRetries } from './scheduling';
 
-const HOT_QUEUE_SIZE = 30;
 const FAVORITES_PAGE_SIZE = 100;
 
 export type Catalogs = ReturnType<typeof createCatalogs>;
@@ -131,14 +121,10 @@ export function createCatalogs(session: PlayerSession, list: QueueList, contents
     },
 
     async loadHotQueue(): Promise<void> {
-      invalidateCachedQueries('music-chart-placement:music:hot_tracks');
-      const chart = await fetchChartPlacement('music', 'hot_tracks');
-      const songs = (chart?.items ?? []).filter(
-        (item) => item.item_type === 'song' && trimmedString(item.audio_url),
-      );
-      const fresh = shuffleTracks(songs.slice(0, HOT_QUEUE_SIZE).map(trackFromChartItem));
-      const tracks = fresh.length > 0 ? fresh : list.find(HOT_QUEUE_ID)?.tracks;
-      list.inBackground(() => list.put(normalizeQueue({ id: HOT_QUEUE_ID, name: '热门30', tracks })));
+      const fresh = await readHotQueue();
+      const queue = fresh?.tracks.length ? fresh : list.find(HOT_QUEUE_ID);
+      list.inBackground(() => list.put(queue ?? normalizeQueue({ id: HOT_QUEUE_ID, name: '热门30' })));
+      list.mark('unreadQueueIds', HOT_QUEUE_ID, !fresh);
       session.setStatus({ hotQueueLoaded: true });
     },
   };

@@ -1,21 +1,31 @@
 import { mapWithConcurrency } from '@/lib/async/mapWithConcurrency';
 import { singleFlight } from '@/lib/async/singleFlight';
 import { onWake } from '@/lib/dom/wakeEvents';
+import { invalidateCachedQueries } from '@/services/api/accountQueryCache';
+import { fetchChartPlacement } from '@/services/music/musicCharts';
 import { getPlayerQueue } from '@/services/music/musicLibrary';
 import { getPlaylist, getPublishedPlaylist } from '@/services/music/playlists';
-import { isPlaylistQueueId } from '@/services/music/tracks/queue';
+import {
+  HOT_QUEUE_ID,
+  isPlaylistQueueId,
+  normalizeQueue,
+  shuffleTracks,
+} from '@/services/music/tracks/queue';
 import {
   queueFromFavoritePlaylist,
   queueFromPlaylist,
   queueFromServerQueue,
 } from '@/services/music/tracks/queueRecords';
+import { trackFromChartItem } from '@/services/music/tracks/songRows';
 import type { PlayerSession } from '../core/session';
 import { DETAILS_FRESH_MS, fetchTrackDetails, withDetails } from '../core/trackDetails';
 import type { PlayerQueue, Track } from '../model/track';
+import { trimmedString } from '../model/values';
 import { rememberOwnPlaylists } from './deviceStorage';
 import type { QueueList } from './queueList';
 
 const METADATA_CONCURRENCY = 3;
+const HOT_QUEUE_SIZE = 30;
 
 /** Null removes the track. */
 type TrackUpdate = (track: Track) => Track | null;
@@ -27,6 +37,15 @@ const withUpdate = (queue: PlayerQueue, update: TrackUpdate): PlayerQueue => ({
 
 const lacksListMetadata = (track: Track): boolean =>
   !track.coverImage || track.coverThumbnail === undefined || Boolean(track.libraryId && !track.authorName);
+
+/** A random order of the most played songs; undefined if they can't be read. */
+export async function readHotQueue(): Promise<PlayerQueue | undefined> {
+  invalidateCachedQueries('music-chart-placement:music:hot_tracks');
+  const chart = await fetchChartPlacement('music', 'hot_tracks');
+  const songs = chart?.items.filter((item) => item.item_type === 'song' && trimmedString(item.audio_url));
+  const tracks = songs && shuffleTracks(songs.slice(0, HOT_QUEUE_SIZE).map(trackFromChartItem));
+  return tracks && normalizeQueue({ id: HOT_QUEUE_ID, name: '热门30', tracks });
+}
 
 export type QueueContents = ReturnType<typeof createQueueContents>;
 
@@ -50,6 +69,7 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     if (serverStored.has(id)) {
       return queueFromServerQueue(serverStored.get(id)) ?? queueFromServerQueue(await getPlayerQueue(id));
     }
+    if (id === HOT_QUEUE_ID) return readHotQueue();
     if (kind === 'favorite') return queueFromFavoritePlaylist(await getPublishedPlaylist(id));
     return isPlaylistQueueId(id) ? queueFromPlaylist(await getPlaylist(id)) : undefined;
   }
@@ -82,7 +102,8 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
   async function hydrate(id: string): Promise<void> {
     const shell = list.find(id);
     if (!shell) return;
-    if (isPlaylistQueueId(id) && !hydrated.has(id)) {
+    const isUnread = isPlaylistQueueId(id) || session.state().unreadQueueIds.includes(id);
+    if (isUnread && !hydrated.has(id)) {
       list.mark('loadingQueueIds', id, shell.tracks.length === 0 && !loaded.has(id));
       const queue = await loadQueueTracks(id);
       list.mark('unreadQueueIds', id, !queue);

@@ -17,6 +17,7 @@ import {
   updatePlaylist,
 } from '@/services/music/playlists';
 import { announceSongChange } from '@/services/music/songChanges';
+import { HOT_QUEUE_ID } from '@/services/music/tracks/queue';
 import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
 import { isShareable } from '../model/shownTrack';
 import { readPlayerState, readQueuesCache, readTrialList, saveTrialList } from './deviceStorage';
@@ -158,6 +159,18 @@ test.each([
   await world.clearFaults();
   readAgain(player, id);
   await expect.poll(() => player.titles(id)).toEqual([track.title]);
+  expect(player.state().unreadQueueIds).toEqual([]);
+});
+
+test("hot songs that couldn't be read are read again when the line is back", async () => {
+  await world.addFault({ path: '/api/music-charts/placement/music/hot_tracks', status: 503 });
+  const player = openPlayer();
+  await expect.poll(() => player.state().unreadQueueIds).toEqual([HOT_QUEUE_ID]);
+  player.selectQueue(HOT_QUEUE_ID);
+  player.setViewMode('list');
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await expect.poll(() => player.queue('hot')?.tracks).toHaveLength(30);
   expect(player.state().unreadQueueIds).toEqual([]);
 });
 
