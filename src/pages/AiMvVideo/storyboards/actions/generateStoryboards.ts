@@ -1,4 +1,5 @@
 import { wait } from '@/lib/async/timeLimit';
+import { isUndecided } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
 import { toText } from '@/services/mv/model/fields';
@@ -161,10 +162,19 @@ async function designStoryboards(
   workspace.set({ storyboardLoading: true });
   let isRunning = true;
   const following = followDesign(design, () => isRunning);
-  await requestDesign(design, body).catch((error) => settleFailure(design, error));
+  let isUnanswered = false;
+  await requestDesign(design, body).catch((error) => {
+    isUnanswered = isUndecided(error);
+    return settleFailure(design, error);
+  });
   isRunning = false;
   await following;
-  if (design.isCurrent()) workspace.set({ storyboardLoading: false });
+  if (!design.isCurrent()) return;
+  workspace.set({ storyboardLoading: false });
+  // The line may have been down for longer than a request waits.
+  const { storyboards, storyboardGenerationInput: latest } = workspace.get();
+  const isAwaited = latest?.status === 'pending' && !isStoryboardGenerationStalled(latest, false);
+  if (isUnanswered && isAwaited && storyboards.length === 0) await designStoryboards(workspace, input, body);
 }
 
 /**

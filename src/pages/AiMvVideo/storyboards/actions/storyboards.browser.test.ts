@@ -110,6 +110,16 @@ describe('a design request', () => {
     expect(get()).toMatchObject({ step: 3, scriptError: '' });
   });
 
+  it('is repeated after a line that was down for longer than a request waits', async () => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    server.cut(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    await pass(5 * 60_000);
+    server.answer(`${POST}/generate`, { storyboards: [readyShot('a')] });
+    await pass(60_000);
+    expect(get().storyboards).toMatchObject([{ id: 'a' }]);
+  });
+
   it('has its shots selected on a page that is opened while they are drawn', async () => {
     const { get } = await openStep({
       storyboards: [readyShot('a'), storedShot('b')],
