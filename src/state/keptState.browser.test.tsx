@@ -45,6 +45,17 @@ test('typing on after a save that was not answered makes no conflict with what i
   expect(['old', 'mine', 'mine, too', 'newer'].map(isChangedElsewhere)).toEqual([false, false, false, true]);
 });
 
+test('an edit that was discarded after a save without an answer makes no conflict with the next one', () => {
+  const { result } = open('discarded', 'old');
+  act(() => result.current[1]('mine'));
+  act(() => result.current[3].markSent());
+  act(() => result.current[2]());
+  expect(result.current[0]).toBe('old');
+  act(() => result.current[1]('another'));
+  const { isChangedElsewhere } = result.current[3];
+  expect(['old', 'mine', 'newer'].map(isChangedElsewhere)).toEqual([false, false, true]);
+});
+
 test('an edit outlives the page, and one that is typed during a save is no conflict with what was sent', () => {
   const { result, rerender, unmount } = open('name', 'old');
   act(() => result.current[1]('mine'));

@@ -34,7 +34,8 @@ export function useKeptState<Value>(place: string, initial: Value) {
 }
 
 interface KeptEdit<Value> {
-  value: Value;
+  /** Absent if the edit was discarded after it was sent, because it may have arrived nevertheless. */
+  value?: Value;
   /** The saved values that it may replace: first the one that it was typed over, then those that were sent. */
   over?: string | string[];
 }
@@ -52,25 +53,30 @@ const knownTo = (edit?: KeptEdit<unknown>): string[] => [edit?.over ?? []].flat(
 export function useKeptEdit<Value>(place: string, saved: Value) {
   const [kept, keep, drop] = useKeptState<KeptEdit<Value> | undefined>(place, undefined);
   const known = knownTo(kept);
-  const typed = versionOf(kept?.value);
+  const draft = kept?.value;
+  const isTyped = draft !== undefined;
+  const typed = versionOf(draft);
   const isEditOf = (version: string): boolean =>
-    kept !== undefined &&
+    isTyped &&
     (version === known[0] || (version !== typed && (known.includes(version) || typed !== known[0])));
   const newest = versionOf(saved);
   const isEdit = isEditOf(newest);
-  const value = kept && isEdit ? kept.value : saved;
-  const hasArrived = Boolean(kept && !isEdit);
+  const value = isTyped && isEdit ? draft : saved;
+  const hasArrived = isTyped && !isEdit;
   // It would return as an edit of the value that is saved next.
   useEffect(() => {
     if (hasArrived) drop();
   }, [hasArrived, drop]);
-  const set = (next: Value): void => keep({ value: next, over: isEdit ? known : newest });
+  const set = (next: Value): void =>
+    keep({ value: next, over: isEdit ? known : [newest, ...(isTyped ? [] : known)] });
   const forget = (arrived?: Value): void =>
-    keep((now) =>
-      now && arrived !== undefined && now.value !== arrived
-        ? { value: now.value, over: [versionOf(arrived), ...knownTo(now)] }
-        : undefined,
-    );
+    keep((now) => {
+      const over = knownTo(now);
+      if (arrived === undefined) return over.length > 1 ? { over } : undefined;
+      return now && now.value !== arrived
+        ? { value: now.value, over: [versionOf(arrived), ...over] }
+        : undefined;
+    });
   const store = keptStates(useAuth().user?.id ?? '');
   const edit = {
     /** Whether saving the edit would replace a value that its user hasn't seen. `stored` may be newer than `saved`. */
@@ -79,8 +85,7 @@ export function useKeptEdit<Value>(place: string, saved: Value) {
       return isEditOf(version) && !known.includes(version);
     },
     /** Whether the user has changed, saved or discarded the edit since this rendering. */
-    isOutdated: () =>
-      kept !== undefined && (store.getState()[place] as KeptEdit<Value> | undefined)?.value !== kept.value,
+    isOutdated: () => isTyped && (store.getState()[place] as KeptEdit<Value> | undefined)?.value !== draft,
     /**
      * Call it when the edit is sent: it may replace the `saved` value now. If the answer is lost, what was sent is no
      * change from elsewhere.

@@ -30,7 +30,7 @@ export function PointsManagerModal({ chart, onSave, onClose }: PointsManagerModa
   const points = parsePoints(rows);
   const [save, conflictQuestion] = useConflictQuestion({ points: keptEdit }, () => {
     if (!points) return;
-    forget();
+    forget(rows);
     onSave(points);
   });
 

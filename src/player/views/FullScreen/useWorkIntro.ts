@@ -65,7 +65,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     settle({ ...editor, error: undefined });
     try {
       takeWork(await updateProfileWorkDescription(workId, draft.trim()));
-      forgetDraft();
+      forgetDraft(draft);
       settle(null);
     } catch (error) {
       console.warn('[musicPlayerIntro] save failed:', error);
