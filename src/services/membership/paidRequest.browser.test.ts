@@ -82,8 +82,8 @@ test.each([
   const outcome = paidRequest({ content: { song: 'a' }, withdrawal: withdrawal.signal, send }).catch(String);
   await expect.poll(() => lineWaits.getState().size).toBe(1);
   withdrawal.abort('withdrawn');
-  expect(await outcome).toBe(ending);
   expect(lineWaits.getState().size).toBe(0);
+  expect(await outcome).toBe(ending);
 });
 
 test('a phone that sleeps through the time limit asks again, unless the service has forgotten the request', async () => {

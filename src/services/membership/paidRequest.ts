@@ -101,6 +101,7 @@ export async function paidRequest<Reply>({
   let mayHaveArrived = false;
   // The caller cancels what it ordered as soon as that is answered. The next press must not repeat it.
   withdrawal?.addEventListener('abort', () => {
+    setLineWait(id, null);
     if (mayHaveArrived) forget();
   });
 
@@ -114,8 +115,10 @@ export async function paidRequest<Reply>({
     } catch (error) {
       // This attempt was never sent, but an earlier one may have arrived.
       if (failureOf(error).kind === 'notSent') mayHaveArrived = earlier;
-      const isLineLost = isUndecided(error) && errorStatus(error) === null && !ending.aborted;
-      setLineWait(id, isLineLost ? (mayHaveArrived ? 'unanswered' : 'notSent') : null);
+      const isLineLost = isUndecided(error) && errorStatus(error) === null;
+      // The notice promises that the work continues.
+      const isWaiting = isLineLost && !ending.aborted && !withdrawal?.aborted;
+      setLineWait(id, isWaiting ? (mayHaveArrived ? 'unanswered' : 'notSent') : null);
       throw error;
     } finally {
       clearTimeout(onSent);
