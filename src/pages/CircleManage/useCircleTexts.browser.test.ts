@@ -49,6 +49,8 @@ test('the choice to replace a text holds after a failed save, until another one 
   await act(() => expect(save(true)).rejects.toThrow());
   await world.addFault({ method: 'PATCH', path: '/api/circles/*', cut: 'answer', times: 2 });
   await act(() => expect(save()).rejects.toThrow());
+  // As it was before the first edit.
+  type('');
   type('今晚八点，灯塔下');
   await world.addFault({ method: 'PATCH', path: '/api/circles/*', status: 403, times: 1 });
   await act(() => expect(save()).rejects.toThrow());

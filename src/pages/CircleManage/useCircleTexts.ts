@@ -34,7 +34,10 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
 
   /** What another device has saved since the text was edited here, else null. */
   async function textFromElsewhere(field: CircleText, text: string): Promise<string | null> {
-    const known = (edits[field] === undefined ? undefined : replaced[field]) ?? savedText(field);
+    const known =
+      edits[field] === undefined
+        ? [replaced[field], savedText(field)].flat()
+        : (replaced[field] ?? savedText(field));
     // A failed read is no reason not to save.
     const circle = await fetchCircle(circleId).catch(() => null);
     const newest = circle && (circle[field] ?? '');
@@ -50,7 +53,8 @@ export function useCircleTexts(circleId: string, circle: Circle | null) {
     discardEdits: () => setEdits(sent),
 
     editText(field: CircleText, text: string): void {
-      if (edits[field] === undefined) setReplaced((old) => ({ ...old, [field]: savedText(field) }));
+      // Keeps what was sent before: it may have arrived without an answer.
+      if (edits[field] === undefined) mayReplace(field, savedText(field));
       setEdits({ ...edits, [field]: text === savedText(field) ? undefined : text });
     },
 
