@@ -13,12 +13,14 @@ export interface LibrarySong {
   duration_ms: number;
   lyrics: string | null;
   ai_skip_tail_seconds: number;
+  /** Whether the reader has published it. */
+  is_own: boolean | null;
   [column: string]: unknown;
 }
 
 /** Published songs as the profile $1 may read them, with the data of the work on the publisher's page. */
 const SONGS = `
-  select song.*, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
+  select song.*, song.publisher_id = $1 as is_own, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
     (select count(*)::int from work_interactions
       where interaction_type = 'like' and target_type = 'music_library' and target_id = song.id::text) as like_count,
     work.id as profile_work_id, work.description as profile_work_description,
@@ -46,8 +48,8 @@ const signatureOf = (id: string, expiresAt: number, listener = '') =>
   createHmac('sha256', key).update(`${id} ${expiresAt} ${listener}`).digest('base64url');
 
 /**
- * A signed URL that expires after an hour, or when the song is hidden. The URL of a hidden song names its publisher as
- * the `listener`.
+ * A signed URL that expires after an hour, or when the song is hidden. If its publisher is the `listener`, it goes on
+ * playing.
  */
 export function songAudio(id: string, now: number, listener?: string) {
   const expiresAt = now + AUDIO_URL_TTL_MS;
@@ -69,11 +71,9 @@ export const isValidAudioSignature = (
 ): boolean => expiresAt > now && signature === signatureOf(id, expiresAt, listener);
 
 /** A song in the format of the library's responses. */
-export const songRow = (song: LibrarySong, now: number) => ({
+export const songRow = ({ is_own, ...song }: LibrarySong, now: number) => ({
   ...song,
-  ...(song.audio_url
-    ? songAudio(song.id, now, song.profile_work_shareable === false ? song.publisher_id : undefined)
-    : { audio_url: '' }),
+  ...(song.audio_url ? songAudio(song.id, now, is_own ? song.publisher_id : undefined) : { audio_url: '' }),
   cover_thumbnail_url: song.cover_image_url,
   profile_work_prompt_public: song.profile_work_prompt !== null,
   profile_work_resolved: true,

@@ -363,12 +363,13 @@ it("plays a hidden song only at its author's URLs", async () => {
     Promise.all(urls.map(async (url) => (await routes.request(url.replace(LOCAL_ORIGIN, ''))).status));
   const kept = await audioOf();
   expect(await play(kept)).toEqual([302, 302]);
+  const listener = caller;
+  caller = { ...caller, profileId: song.author };
+  const [own] = await audioOf();
+  caller = listener;
   await db.query("update profile_works set visibility = 'private' where id = $1", [song.work]);
   expect(await play(kept)).toEqual([404, 404]);
   expect(await play([`${kept[1]}?listener=${song.author}`])).toEqual([404]);
-  caller = { ...caller, profileId: song.author };
-  const [own] = await audioOf();
-  caller = await newPerson();
   expect(await play([own])).toEqual([302]);
   await db.query("update profile_works set visibility = 'public' where id = $1", [song.work]);
   expect(await play(kept)).toEqual([302, 302]);

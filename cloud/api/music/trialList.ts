@@ -15,9 +15,9 @@ interface TriedSong {
 }
 
 /** A published song is listed with a new URL, or with none if its author has hidden or deleted it. */
-function playableTrack({ track, isOwn, libraryId }: TriedSong, now: number): JsonRecord {
+function playableTrack({ track, isOwn, libraryId }: TriedSong, listener: string, now: number): JsonRecord {
   if (isOwn || !hasLibraryIdentity(track)) return track;
-  const audio = libraryId ? songAudio(libraryId, now) : null;
+  const audio = libraryId ? songAudio(libraryId, now, listener) : null;
   return {
     ...track,
     audioUrl: audio?.audio_url ?? '',
@@ -48,7 +48,7 @@ export const trialList: RouteModule = (routes, { db }) => {
         where user_id = $1 order by place`,
       [profileId],
     );
-    return c.json({ ok: true, tracks: found.map((song) => playableTrack(song, c.get('now'))) });
+    return c.json({ ok: true, tracks: found.map((song) => playableTrack(song, profileId, c.get('now'))) });
   });
 
   routes.post('/api/role/trial/add', async (c) => {
