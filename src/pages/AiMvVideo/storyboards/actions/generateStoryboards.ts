@@ -133,7 +133,12 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     return;
   }
 
-  const input = orderInPlaceOf(state, state.storyboardGenerationInput, state.characterGenerationInput);
+  const { storyboardGenerationInput: former } = state;
+  // An order that was never answered may have been carried out and charged, so it is repeated under its id.
+  const input =
+    former?.status === 'pending' && !former.batchId
+      ? { ...former, startedAt: new Date().toISOString() }
+      : orderInPlaceOf(state, former, state.characterGenerationInput);
   if (!isSettled(workspace) && !(await saveLeads(workspace))) return;
   workspace.set({
     ...NO_STORYBOARD_WORK,

@@ -110,14 +110,17 @@ describe('a design request', () => {
     expect(get()).toMatchObject({ step: 3, scriptError: '' });
   });
 
-  it('is repeated after a line that was down for longer than a request waits', async () => {
+  it.each([5, 20])('is repeated as the same order after %i minutes without a line', async (minutes) => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
     server.cut(`${POST}/generate`);
     void generateStoryboards(workspace);
-    await pass(5 * 60_000);
+    await pass(minutes * 60_000);
     server.answer(`${POST}/generate`, { storyboards: [readyShot('a')] });
+    // Only the later one has been given up.
+    void generateStoryboards(workspace);
     await pass(60_000);
     expect(get().storyboards).toMatchObject([{ id: 'a' }]);
+    expect(new Set(server.sent(POST).map(({ json }) => json.client_request_id)).size).toBe(1);
   });
 
   it('has its shots selected on a page that is opened while they are drawn', async () => {
