@@ -294,6 +294,26 @@ test.each(['cover', 'track'] as const)(
   },
 );
 
+test('a cover that could not be cancelled does not replace a newer one', async () => {
+  prepareCover('one_step');
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 500 });
+  void cover().actions.generateCover(HEALTHY);
+  await expect.poll(listActiveMusicJobs).toHaveLength(1);
+  const [old] = listActiveMusicJobs();
+  await world.addFault({ method: 'GET', path: `${JOBS}/${old!.id}`, cut: true });
+  cover().actions.cancelCoverJob('generating');
+  await expect.poll(() => cover().generationError).toContain('未能取消');
+
+  prepareCover('one_step', '改成热闹的铜管乐');
+  void cover().actions.generateCover(HEALTHY);
+  await turnClocksUntil(() => cover().form.resultAudioUrl);
+  const newer = cover().form.resultAudioUrl;
+  await world.clearFaults();
+  await turnClocksUntil(() => listActiveMusicJobs().length === 0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(cover().form.resultAudioUrl).toBe(newer);
+});
+
 test('a cover that expired before the user returned is reported, and not shown', async () => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');

@@ -145,12 +145,16 @@ export async function cancelCover(context: CoverContext): Promise<void> {
   const notice = i18next.t(run.job ? 'gen_cancel_failed' : 'gen_cancel_unanswered', { ns: 'music' });
   set({ generationError: notice });
   if (!run.job) return;
+  const { resultAudioUrl: earlierResult } = get().form;
   const job = await newRun()
     .resume(run.job)
     .catch(() => null);
   if (!job) return;
   if (get().generationError === notice) set({ generationError: '' });
-  if (job.status === 'succeeded') await takeCover(context, job);
+  // A cover that was ordered since then and is finished stays.
+  const { resultAudioUrl } = get().form;
+  const isReplaced = resultAudioUrl !== '' && resultAudioUrl !== earlierResult;
+  if (job.status === 'succeeded' && !isReplaced) await takeCover(context, job);
 }
 
 /** Continues an order whose answer was lost. */
