@@ -182,7 +182,12 @@ it.each([
     await saveElsewhere('另一部手机的介绍');
     const untilSent = async (times: number) => {
       const sent = async () =>
-        (await world.calls()).filter((call) => call.method === 'PATCH' && call.path.startsWith(path));
+        (await world.calls()).filter(
+          (call) =>
+            call.method === 'PATCH' &&
+            call.path.startsWith(path) &&
+            JSON.stringify(call.json).includes('介绍'),
+        );
       await expect.poll(async () => (await sent()).length).toBe(times);
       await world.forgetCalls();
     };
@@ -196,6 +201,11 @@ it.each([
     await world.addFault({ method: 'PATCH', path, cut: 'answer', times: 2 });
     await press(page, submit);
     await untilSent(2);
+    // The page still shows this text, but it may have been replaced.
+    await text.fill('另一部手机的介绍');
+    await world.addFault({ method: 'PATCH', path, status: 403, times: 1 });
+    await press(page, submit);
+    await untilSent(1);
     await text.fill('这部手机的介绍，还在写');
     await world.addFault({ method: 'PATCH', path, status: 403, times: 1 });
     await press(page, submit);

@@ -84,6 +84,8 @@ export function useKeptEdit<Value>(place: string, saved: Value) {
       const version = versionOf(stored);
       return isEditOf(version) && !known.includes(version);
     },
+    /** Whether a save was not answered: then the stored value may be another than `saved`, and has to be replaced. */
+    wasSent: isEdit && known.length > 1,
     /** Whether the user has changed, saved or discarded the edit since this rendering. */
     isOutdated: () => isTyped && (store.getState()[place] as KeptEdit<Value> | undefined)?.value !== draft,
     /**

@@ -42,7 +42,7 @@ const formOf = ({ title, description, visibility, metadata }: ProfileWork) => ({
 
 type Form = ReturnType<typeof formOf>;
 
-function changesOf(form: Form, saved: Form): ProfileWorkChanges {
+function changesOf(form: Form, saved: Partial<Form>): ProfileWorkChanges {
   const [title, description, prompt] = [form.title.trim(), form.description.trim(), form.prompt.trim()];
   const { visibility, publishPrompt } = form;
   const isPromptChanged = publishPrompt !== saved.publishPrompt || (publishPrompt && prompt !== saved.prompt);
@@ -77,8 +77,16 @@ export function ProfileWorkManageDialog({
     'description',
     saved,
   );
-  const [visibility, setVisibility, forgetVisibility] = useField(work.id, 'visibility', saved);
-  const [publishPrompt, setPublishPrompt, forgetPublishPrompt] = useField(work.id, 'publishPrompt', saved);
+  const [visibility, setVisibility, forgetVisibility, visibilityEdit] = useField(
+    work.id,
+    'visibility',
+    saved,
+  );
+  const [publishPrompt, setPublishPrompt, forgetPublishPrompt, publishPromptEdit] = useField(
+    work.id,
+    'publishPrompt',
+    saved,
+  );
   const [prompt, setPrompt, forgetPrompt, promptEdit] = useField(work.id, 'prompt', saved);
   const isEdited =
     title.trim() !== (work.title ?? '') ||
@@ -98,7 +106,18 @@ export function ProfileWorkManageDialog({
   }
 
   async function save(): Promise<void> {
-    if (!(await onSave(changesOf({ title, description, visibility, publishPrompt, prompt }, saved)))) return;
+    const certain: Partial<Form> = {
+      ...saved,
+      ...(titleEdit.wasSent && { title: undefined }),
+      ...(descriptionEdit.wasSent && { description: undefined }),
+      ...(visibilityEdit.wasSent && { visibility: undefined }),
+      ...(publishPromptEdit.wasSent && { publishPrompt: undefined }),
+      ...(promptEdit.wasSent && { prompt: undefined }),
+    };
+    visibilityEdit.markSent();
+    publishPromptEdit.markSent();
+    if (!(await onSave(changesOf({ title, description, visibility, publishPrompt, prompt }, certain))))
+      return;
     forgetTitle(title);
     forgetDescription(description);
     forgetVisibility(visibility);

@@ -50,7 +50,7 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
   function confirm() {
     const problem = songTitleError(newTitle);
     if (problem) setError(problem);
-    else if (newTitle === title) close();
+    else if (newTitle === title && !edit.wasSent) close();
     else rename();
   }
 

@@ -46,7 +46,14 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     const isOpen = visit.watch();
     try {
       await saveProfileEdits(
-        { shownName, name, bio, avatar: await avatar.read(), cover: await cover.read() },
+        {
+          shownName,
+          name,
+          bio,
+          resent: { name: nameEdit.wasSent, bio: bioEdit.wasSent },
+          avatar: await avatar.read(),
+          cover: await cover.read(),
+        },
         auth,
         setSaveStep,
       );

@@ -12,16 +12,18 @@ export interface ProfileForm {
   shownName: string;
   name: string;
   bio: string;
+  /** Whether another text may be stored than the page shows, because a save was not answered. */
+  resent: { name: boolean; bio: boolean };
   avatar?: File;
   cover?: File;
 }
 
 const REREAD_LIMIT_MS = 8000;
 
-function changedTexts({ shownName, name, bio }: ProfileForm, storedBio: unknown): ProfileEdits {
+function changedTexts({ shownName, name, bio, resent }: ProfileForm, storedBio: unknown): ProfileEdits {
   const edits: ProfileEdits = {};
-  if (name.trim() && name.trim() !== shownName) edits.display_name = name.trim();
-  if (bio.trim() !== (trimmedText(storedBio) ?? '')) edits.bio = bio.trim();
+  if (name.trim() && (resent.name || name.trim() !== shownName)) edits.display_name = name.trim();
+  if (resent.bio || bio.trim() !== (trimmedText(storedBio) ?? '')) edits.bio = bio.trim();
   return edits;
 }
 
