@@ -20,7 +20,8 @@ export interface LibrarySong {
 
 /** Published songs as the profile $1 may read them, with the data of the work on the publisher's page. */
 const SONGS = `
-  select song.*, song.publisher_id = $1 as is_own, person.display_name as publisher_name, person.avatar_url as publisher_avatar,
+  select song.*, song.publisher_id = $1 as is_own,
+    person.display_name as publisher_name, person.avatar_url as publisher_avatar,
     (select count(*)::int from work_interactions
       where interaction_type = 'like' and target_type = 'music_library' and target_id = song.id::text) as like_count,
     work.id as profile_work_id, work.description as profile_work_description,
