@@ -138,6 +138,8 @@ test('a name that is refused after its dialog was closed shows again in the dial
     const request = page.waitForRequest((sent) => sent.method() === 'PATCH' && sent.url().includes(call));
     await press(page, submit);
     await request;
+    // What is typed now would neither be saved nor lead to a question.
+    expect(await field.isEditable()).toBe(false);
     await page.keyboard.press('Escape');
     await field.waitFor({ state: 'detached' });
     await world.letGo();

@@ -55,6 +55,7 @@ export function NameDialog({
             aria-label={props.placeholder ?? title}
             placeholder={props.placeholder}
             maxLength={props.maxLength}
+            readOnly={busy}
             value={name}
             onChange={(event) => props.onChange(event.target.value)}
           />
