@@ -8,10 +8,11 @@ import {
   type MvGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
 import { normalizeStoryboards } from '@/services/mv/model/generation/storyboard';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { reloadTasks } from '../../clips/clipTasks';
 import { hasVideo, isRendering } from '../../clips/selectors';
 import { discardUnsentWork, reloadProject } from '../../store/hydrate';
-import { isSettled, saveDraft } from '../../store/projectSaver';
+import { saveDraft } from '../../store/projectSaver';
 import { applyServerProject, updateOpenProject } from '../../store/projectSync';
 import { ask } from '../../store/question';
 import { hasNewerResults, orderInPlaceOf } from '../../store/requestFields';
@@ -107,6 +108,11 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   });
 }
 
+function areLeadsSaved({ project, selectedCharacters }: WorkspaceState): boolean {
+  const saved = project ? resolveProjectWorkflowDraft(project).characterImages : [];
+  return selectedCharacters.every((id) => saved.some((lead) => lead.id === id));
+}
+
 /**
  * The server designs from the saved leads, and refuses others. One that was just picked from the vault is still
  * unsaved.
@@ -115,12 +121,11 @@ async function saveLeads(workspace: Workspace): Promise<boolean> {
   const isCurrent = watchScope(workspace, workspace.tokens.storyboardRequest.begin());
   workspace.set({ storyboardLoading: true, productionError: '' });
   const isSaved = await saveDraft(workspace);
-  if (isCurrent() && !isSaved) {
-    const error = mvText('err_storyboard_generate_failed');
-    // Both steps have a button for this order.
-    workspace.set({ storyboardLoading: false, productionError: error, storyboardError: error });
-  }
-  return isCurrent() && isSaved;
+  if (!isCurrent()) return false;
+  const error = isSaved ? '' : mvText('err_storyboard_generate_failed');
+  // Both steps have a button for this order.
+  workspace.set({ storyboardLoading: false, productionError: error, storyboardError: error });
+  return isSaved;
 }
 
 export async function generateStoryboards(workspace: Workspace): Promise<void> {
@@ -139,7 +144,7 @@ export async function generateStoryboards(workspace: Workspace): Promise<void> {
     former?.status === 'pending' && !former.batchId
       ? { ...former, startedAt: new Date().toISOString() }
       : orderInPlaceOf(state, former, state.characterGenerationInput);
-  if (!isSettled(workspace) && !(await saveLeads(workspace))) return;
+  if (!areLeadsSaved(state) && !(await saveLeads(workspace))) return;
   workspace.set({
     ...NO_STORYBOARD_WORK,
     ...NO_STORYBOARD_DETAIL,
