@@ -85,6 +85,22 @@ test('a like in the player shows on the page below, with its count', async () =>
   expect(await heart.getAttribute('aria-pressed')).toBe('false');
 });
 
+test('an introduction that is edited in the player shows on the page below', async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  await world.fillVault(account);
+  type Songs = { items: { id: string; title: string }[] };
+  const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');
+  const item_id = items.find(({ title }) => title === 'Northern Lights')?.id;
+  await world.callAs(account, 'POST', '/api/role/music/publish', { item_id, title: '夜航' });
+  const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  await open('/my');
+  for (const name of ['播放作品 夜航', '打开歌曲评论', '编辑作品介绍']) await press(page, name);
+  await page.getByRole('textbox', { name: '作品介绍' }).fill('写在播放器里');
+  await press(page, '保存');
+  await page.locator('.work-card', { hasText: '写在播放器里' }).waitFor();
+});
+
 test.each([
   ['/audio-lab', '从音乐仓库选取', '写给夏天的信'],
   ['/stem-mixer', '从音乐仓库导入', '海边的下午 3 条分轨'],

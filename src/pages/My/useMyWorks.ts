@@ -1,12 +1,15 @@
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useWorkMarks } from '@/features/profile/useWorkMarks';
 import { useWorkOpener } from '@/features/profile/useWorkOpener';
 import { defaultWorkAuthor, profileWorkToTrack, type WorkAuthor } from '@/features/works/profileWorkToTrack';
 import { prefetchProfileWorkThumbnails } from '@/features/works/workImages';
+import { useLatest } from '@/lib/react/useLatest';
 import { noRows, type PagedRows, withFirstPage, withNextPage } from '@/lib/state/pagedRows';
 import {
   listInteractionWorks,
   listMyProfileWorks,
+  onWorkChange,
   type ProfileWork,
   peekInteractionWorks,
   peekMyProfileWorks,
@@ -63,6 +66,11 @@ export function useMyWorks(profileId: string, self: WorkAuthor) {
     setLists((shown) => ({ ...shown, [tab]: change(shown[tab]) }));
   const updateList = (tab: WorksTab, update: (works: ProfileWork[]) => ProfileWork[]) =>
     changeList(tab, (list) => ({ ...list, rows: update(list.rows) }));
+  const showChange = useLatest((changed: ProfileWork) =>
+    updateList('works', (works) => works.map((work) => (work.id === changed.id ? changed : work))),
+  );
+  // The player over the page edits introductions, too.
+  useEffect(() => onWorkChange((work) => showChange.current(work)), [showChange]);
 
   function workAuthor(work: ProfileWork): WorkAuthor {
     if (work.owner_id !== profileId) return defaultWorkAuthor(work);

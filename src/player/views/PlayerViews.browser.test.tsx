@@ -5,6 +5,7 @@ import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { manageProfileWork } from '@/services/works/profileWorks';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import {
   inertMusicPlayer,
@@ -228,7 +229,11 @@ test.each([
 
 test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {
   const path = `/api/profile-works/${ownWork.profileWorkId}/description`;
-  const savedWork = { description: 'Saved', metadata: { work_intro_edit_count: 3 } };
+  const savedWork = {
+    id: ownWork.profileWorkId,
+    description: 'Saved',
+    metadata: { work_intro_edit_count: 3 },
+  };
   await world.addFault({ path, times: 1, status: 400, body: { detail: '内容不合规' } });
   await world.addFault({ path, times: 1, status: 200, body: { data: savedWork } });
   await show({ track: ownWork });
@@ -243,6 +248,11 @@ test("the author's intro keeps its draft through a failed save, and the saved te
   await button('保存').click();
   await expect.element(page.getByText('Saved')).toBeVisible();
   await expect.element(button('编辑作品介绍')).toHaveAttribute('title', '已修改 3 次');
+
+  const managedWork = { ...savedWork, description: 'Managed' };
+  await world.addFault({ path: '/api/profile-works/*/manage', status: 200, body: { data: managedWork } });
+  await manageProfileWork(ownWork.profileWorkId!, { description: 'Managed' });
+  await expect.element(page.getByText('Managed')).toBeVisible();
 
   await show({ track: song('without comments') });
   await expect.element(page.getByText('暂无歌词')).toBeVisible();

@@ -1,3 +1,4 @@
+import { listenerList } from '@/lib/async/listeners';
 import type { JsonRecord } from '@/lib/values';
 import {
   type CachedQueryOptions,
@@ -143,10 +144,16 @@ export async function getProfileWork(id: string): Promise<ProfileWork> {
 /** The work as it was last loaded, for use without a connection. */
 export const peekProfileWork = (id: string) => peekCachedQuery<ProfileWork>(workKey(id), DAY_MS);
 
+const changes = listenerList<ProfileWork>();
+
+/** Calls back with each work that the user has changed, on any screen. Returns a cleanup function. */
+export const onWorkChange = changes.subscribe;
+
 async function changeWork(path: string, body: JsonRecord): Promise<ProfileWork> {
   const send = () => profileWorksRequest<{ data: ProfileWork }>(path, { method: 'PATCH', body });
   const { data } = await repeatIfCut(send);
   invalidateProfileWorks();
+  changes.notify(data);
   return data;
 }
 

@@ -1,9 +1,11 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
+import { useLatest } from '@/lib/react/useLatest';
 import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import {
+  onWorkChange,
   type ProfileWork,
   readStoredWork,
   updateProfileWorkDescription,
@@ -50,12 +52,14 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
 
   const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`work-intro:${workId}`, text);
 
-  function takeWork({ description, metadata }: ProfileWork): string {
-    const count = finiteNumber(metadata?.work_intro_edit_count) ?? editCount;
+  function takeWork({ id, description, metadata }: ProfileWork): string {
+    const count = finiteNumber(metadata?.work_intro_edit_count) ?? (id === workId ? editCount : 0);
     const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
-    setSaved((intros) => ({ ...intros, [workId]: intro }));
+    setSaved((intros) => ({ ...intros, [id]: intro }));
     return intro.text;
   }
+  const latestTake = useLatest(takeWork);
+  useEffect(() => onWorkChange((work) => void latestTake.current(work)), [latestTake]);
 
   async function save(): Promise<void> {
     if (!editor || isSaving) return;
@@ -64,7 +68,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     setSaving(true);
     settle({ ...editor, error: undefined });
     try {
-      takeWork(await updateProfileWorkDescription(workId, draft.trim()));
+      await updateProfileWorkDescription(workId, draft.trim());
       forgetDraft(draft);
       settle(null);
     } catch (error) {
