@@ -37,3 +37,22 @@ test.each([
     expect(saved).toEqual(expected);
   },
 );
+
+test('a form stays busy from the read of the stored text until its own is saved', async () => {
+  const answers: (() => void)[] = [];
+  const answered = () => new Promise<void>((resolve) => answers.push(resolve));
+  const { result } = renderHook(() => {
+    const [, , , edit] = useKeptEdit('busy', 'old');
+    return useConflictQuestion({ text: edit }, answered, async () => {
+      await answered();
+      return { text: 'old' };
+    });
+  }, null);
+  const isBusy = () => result.current[2];
+  act(() => result.current[0]());
+  expect(isBusy()).toBe(true);
+  await act(async () => answers[0]!());
+  expect([answers.length, isBusy()]).toEqual([2, true]);
+  await act(async () => answers[1]!());
+  expect(isBusy()).toBe(false);
+});

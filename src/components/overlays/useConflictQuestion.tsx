@@ -19,8 +19,8 @@ const TIP_MS = 4000;
 
 /**
  * For a form with edits of saved texts. Returns a function that saves them, but asks first if one would replace what was
- * saved elsewhere meanwhile, the dialog to render, and whether the stored values are being read. `readStored` reads them
- * for a page that may be stale, and shows them there while the form is open.
+ * saved elsewhere meanwhile, the dialog to render, and whether the form is busy. `readStored` reads the stored values for
+ * a page that may be stale, and shows them there while the form is open.
  */
 export function useConflictQuestion<Name extends string>(
   edits: Partial<Record<Name, CheckedEdit>>,
@@ -29,47 +29,48 @@ export function useConflictQuestion<Name extends string>(
 ): [() => void, ReactNode, boolean] {
   const { t } = useTranslation('common');
   const [isAsking, setAsking] = useState(false);
-  const [isReading, setReading] = useState(false);
+  const [isBusy, setBusy] = useState(false);
   const visit = useLatestOnly();
   const all = Object.entries(edits) as [Name, CheckedEdit][];
   const conflictsWith = (stored?: Record<Name, unknown> | null) =>
     all.filter(([name, edit]) => edit.isChangedElsewhere(stored?.[name])).map(([, edit]) => edit);
 
-  function start(): void {
+  function start(): unknown {
     setAsking(false);
     for (const [, edit] of all) edit.markSent();
-    save();
+    return save();
   }
 
-  async function confirm(): Promise<void> {
-    if (isReading) return;
+  async function check(): Promise<void> {
     const isOpen = visit.watch();
     const signal = userSignal();
-    let stored: Record<Name, unknown> | null = null;
-    if (readStored) {
-      setReading(true);
-      // A failed read is no reason not to save.
-      stored = await readStored(isOpen).catch(() => null);
-      setReading(false);
-      // The next account must not save it.
-      if (signal.aborted) return;
-      // The form was opened again, and has saved or still shows a newer text.
-      if (!isOpen() && all.some(([, edit]) => edit.isOutdated())) return;
-    }
-    if (conflictsWith(stored).length === 0) start();
+    // A failed read is no reason not to save.
+    const stored = readStored ? await readStored(isOpen).catch(() => null) : null;
+    // The next account must not save it.
+    if (signal.aborted) return;
+    // The form was opened again, and has saved or still shows a newer text.
+    if (!isOpen() && all.some(([, edit]) => edit.isOutdated())) return;
+    if (conflictsWith(stored).length === 0) await start();
     else if (isOpen()) setAsking(true);
     else showPassingTip(t('conflict.not_saved'), TIP_MS);
+  }
+
+  async function run(step: () => unknown): Promise<void> {
+    if (isBusy) return;
+    setBusy(true);
+    await step();
+    setBusy(false);
   }
 
   const question = isAsking && (
     <ConflictDialog
       differences={conflictsWith().flatMap(({ label }) => label ?? [])}
-      onKeepLocal={start}
+      onKeepLocal={() => void run(start)}
       onTakeOther={() => {
         setAsking(false);
         for (const { forget } of conflictsWith()) forget();
       }}
     />
   );
-  return [() => void confirm(), question, isReading];
+  return [() => void run(check), question, isBusy];
 }

@@ -31,6 +31,6 @@ it.each([
       </MemoryRouter>,
     );
     await expect.element(page.getByLabelText('作品标题')).toHaveValue(offered);
-    await expect.element(page.getByRole('button', { name: title })).toBeVisible();
+    await expect.element(page.getByRole('button', { name: title, exact: true })).toBeVisible();
   },
 );

@@ -125,7 +125,7 @@ export function ProfileWorkManageDialog({
     forgetPrompt(prompt);
   }
 
-  const [confirm, conflictQuestion, isReading] = useConflictQuestion(
+  const [confirm, conflictQuestion, isSaving] = useConflictQuestion(
     {
       title: { ...titleEdit, label: t('work_manage_name') },
       description: { ...descriptionEdit, label: t('work_manage_description') },
@@ -138,7 +138,7 @@ export function ProfileWorkManageDialog({
       return formOf(stored);
     },
   );
-  const busy = isSending || isReading;
+  const busy = isSending || isSaving;
   const canSave = !busy && title.trim() !== '' && (!publishPrompt || prompt.trim() !== '');
 
   function submit(event: FormEvent): void {

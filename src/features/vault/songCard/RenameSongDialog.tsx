@@ -18,9 +18,7 @@ interface RenameSongDialogProps {
 export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSongDialogProps) {
   const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`song-title:${songId}`, title);
   const [error, setError] = useState('');
-  const { isSubmitting, submit } = useSubmission(setError, (failure) =>
-    errorText(failure, '歌曲名称更新失败'),
-  );
+  const { submit } = useSubmission(setError, (failure) => errorText(failure, '歌曲名称更新失败'));
 
   function close() {
     // While saving, the typed name is kept until that has succeeded.
@@ -36,7 +34,7 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
   }
 
   const newTitle = normalizeSongTitle(draft);
-  const [rename, conflictQuestion, isReading] = useConflictQuestion(
+  const [rename, conflictQuestion, busy] = useConflictQuestion(
     { title: edit },
     () =>
       submit(async () => {
@@ -45,7 +43,6 @@ export function RenameSongDialog({ songId, title, onRename, onClose }: RenameSon
       }, onClose),
     readTitle,
   );
-  const busy = isReading || isSubmitting;
 
   function confirm() {
     const problem = songTitleError(newTitle);

@@ -74,7 +74,7 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     }
   }
 
-  const [confirm, conflictQuestion, isReading] = useConflictQuestion(
+  const [confirm, conflictQuestion, isSaving] = useConflictQuestion(
     {
       name: { ...nameEdit, label: t('edit_name_label') },
       bio: { ...bioEdit, label: t('edit_bio_label') },
@@ -85,7 +85,6 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
       return { name: profileDisplayName(stored, auth.user), bio: bioOf(stored) };
     },
   );
-  const isSaving = isReading || saveStep !== '';
   const [close, discardQuestion] = useDiscardQuestion(isEdited && !isSaving, () => {
     // A running save continues in the background. The typed texts and chosen images are kept until it has succeeded.
     if (!isSaving) {

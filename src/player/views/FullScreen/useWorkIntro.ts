@@ -40,7 +40,6 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
   const { profile } = useAuth();
   const [saved, setSaved] = useState<Record<string, Intro>>({});
   const [editor, setEditor] = useState<Editor | null>(null);
-  const [isSaving, setSaving] = useState(false);
 
   const held = editor?.track ?? commented;
   const track = held && !isSameTrack(held, shown) ? held : shown;
@@ -62,10 +61,9 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
   useEffect(() => onWorkChange((work) => void latestTake.current(work)), [latestTake]);
 
   async function save(): Promise<void> {
-    if (!editor || isSaving) return;
+    if (!editor) return;
     // When the answer arrives, the next song may already be shown, with an editor of its own.
     const settle = (next: Editor | null) => setEditor((open) => (open?.workId === workId ? next : open));
-    setSaving(true);
     settle({ ...editor, error: undefined });
     try {
       await updateProfileWorkDescription(workId, draft.trim());
@@ -74,12 +72,10 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     } catch (error) {
       console.warn('[musicPlayerIntro] save failed:', error);
       settle({ ...editor, error: errorText(error, t('player.work_intro_save_failed')) });
-    } finally {
-      setSaving(false);
     }
   }
 
-  const [saveWorkIntro, conflictQuestion, isReading] = useConflictQuestion(
+  const [saveWorkIntro, conflictQuestion, isSaving] = useConflictQuestion(
     { text: { ...edit, label: t('player.work_intro') } },
     save,
     async () => ({
@@ -94,7 +90,7 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     editCount,
     editor,
     draft,
-    isSaving: isReading || isSaving,
+    isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
     edit: () => track && setEditor({ track, workId }),
     setDraft,
