@@ -213,14 +213,20 @@ test('a track job is resumed after a reload, and is as long as its passage', asy
   });
 });
 
+/** Returns the path of the order. */
+async function orderWithoutAnswer(name: 'cover' | 'track'): Promise<string> {
+  const path = name === 'cover' ? JOBS : `${JOBS}/track`;
+  await world.addFault({ method: 'POST', path, cut: 'answer' });
+  prepareCover('one_step');
+  prepareTrack();
+  void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+  return path;
+}
+
 test.each(['cover', 'track'] as const)(
   'a %s whose answer was lost arrives after a reload, although the form was changed',
   async (name) => {
-    const path = name === 'cover' ? JOBS : `${JOBS}/track`;
-    await world.addFault({ method: 'POST', path, cut: 'answer' });
-    prepareCover('one_step');
-    prepareTrack();
-    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+    const path = await orderWithoutAnswer(name);
     await expect.poll(() => posts(path)).toHaveLength(1);
     disposeUserStores();
 
@@ -280,11 +286,7 @@ test.each(['cover', 'track'] as const)(
 test.each(['cover', 'track'] as const)(
   'a %s whose order was never answered is not promised to appear on the page after its cancel',
   async (name) => {
-    const path = name === 'cover' ? JOBS : `${JOBS}/track`;
-    await world.addFault({ method: 'POST', path, cut: 'answer' });
-    prepareCover('one_step');
-    prepareTrack();
-    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+    const path = await orderWithoutAnswer(name);
     await expect.poll(() => posts(path)).not.toHaveLength(0);
     if (name === 'cover') cover().actions.cancelCoverJob('generating');
     else void track().cancel();
