@@ -3,13 +3,19 @@ import { expect, test } from 'vitest';
 import { newWorld, openPhone, type Phone, press, says } from './phone';
 
 /**
- * Matches the scripts that only pages load: all except those that have loaded when the privacy policy shows.
+ * Waits for the app's code, which the document preloads, and returns the addresses loaded so far. It is text, as
+ * the test runner would rewrite an import in a function.
  */
+const LOADED_WITH_APP = `
+  Promise.all([...document.querySelectorAll('link[rel=modulepreload]')].map(({ href }) => import(href)))
+    .then(() => performance.getEntriesByType('resource').map(({ name }) => name))`;
+
+/** Matches the scripts that only pages load: all except those that the app has loaded before its first page. */
 async function findPageScripts({ world }: Pick<Phone, 'world'>): Promise<(url: URL) => boolean> {
   const { page, open } = await openPhone({ world });
   await open('/');
   await page.getByRole('dialog').waitFor();
-  const started = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name));
+  const started = await page.evaluate<string[]>(LOADED_WITH_APP);
   return (url) => url.pathname.endsWith('.js') && !started.includes(url.href);
 }
 
