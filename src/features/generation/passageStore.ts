@@ -6,7 +6,7 @@ import { openRequestId } from '@/services/membership/paidRequest';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import { resendOrder, submitPassageJob } from '@/services/music/jobs/musicJobs';
-import { openOrderOf } from '@/services/music/jobs/openOrders';
+import { openOrderOf, takeWithdrawnOrder } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -118,9 +118,13 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
       },
 
       resume() {
+        if (get().run) return () => {};
+        if (takeWithdrawnOrder(tool.kind)) {
+          set({ error: i18next.t('gen_cancel_unanswered', { ns: 'music' }) });
+        }
         const [job] = listResumableMusicJobs([tool.kind]);
         const order = openOrderOf(tool.kind);
-        if (get().run || !(job || order)) return () => {};
+        if (!(job || order)) return () => {};
         const run = newRun();
         void track(run, () =>
           job ? run.resume(job) : run.start((withdrawal) => resendOrder(order!, withdrawal)),

@@ -223,6 +223,13 @@ async function orderWithoutAnswer(name: 'cover' | 'track'): Promise<string> {
   return path;
 }
 
+function cancel(name: 'cover' | 'track'): void {
+  if (name === 'cover') cover().actions.cancelCoverJob('generating');
+  else void track().cancel();
+}
+
+const errorOf = (name: 'cover' | 'track') => (name === 'cover' ? cover().generationError : track().error);
+
 test.each(['cover', 'track'] as const)(
   'a %s whose answer was lost arrives after a reload, although the form was changed',
   async (name) => {
@@ -268,18 +275,15 @@ test.each(['cover', 'track'] as const)(
   async (name) => {
     prepareCover('one_step');
     prepareTrack();
-    const { generateCover, cancelCoverJob } = cover().actions;
     await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
     await world.addFault({ path: `${JOBS}/*/cancel`, cut: true });
-    void (name === 'cover' ? generateCover(HEALTHY) : track().submit(HEALTHY));
+    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
     await expect.poll(listActiveMusicJobs).toHaveLength(1);
-    if (name === 'cover') cancelCoverJob('generating');
-    else void track().cancel();
-    const error = () => (name === 'cover' ? cover().generationError : track().error);
-    await expect.poll(error).toContain('未能取消');
+    cancel(name);
+    await expect.poll(() => errorOf(name)).toContain('未能取消');
     await world.clearFaults();
     await turnClocksUntil(() => cover().form.resultAudioUrl || track().form.results.length);
-    expect(error()).toBe('');
+    expect(errorOf(name)).toBe('');
   },
 );
 
@@ -288,11 +292,30 @@ test.each(['cover', 'track'] as const)(
   async (name) => {
     const path = await orderWithoutAnswer(name);
     await expect.poll(() => posts(path)).not.toHaveLength(0);
-    if (name === 'cover') cover().actions.cancelCoverJob('generating');
-    else void track().cancel();
-    const error = () => (name === 'cover' ? cover().generationError : track().error);
+    cancel(name);
     await vi.advanceTimersByTimeAsync(5 * 60_000);
-    await expect.poll(error).toContain('音乐仓库');
+    await expect.poll(() => errorOf(name)).toContain('音乐仓库');
+  },
+);
+
+test.each(['cover', 'track'] as const)(
+  'a %s that is cancelled before its order is answered is mentioned after a reload, and not ordered again',
+  async (name) => {
+    const path = await orderWithoutAnswer(name);
+    await expect.poll(() => posts(path)).toHaveLength(1);
+    cancel(name);
+    disposeUserStores();
+
+    const openPages = () => {
+      cover().actions.beginVisit();
+      track().resume();
+    };
+    openPages();
+    expect(errorOf(name)).toContain('音乐仓库');
+    expect([cover().generating, track().run]).toEqual([null, null]);
+    disposeUserStores();
+    openPages();
+    expect(errorOf(name)).toBe('');
   },
 );
 

@@ -7,7 +7,7 @@ import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
 import { isRequestOpen, openRequestId, paidRequest } from '@/services/membership/paidRequest';
 import type { MusicJob, MusicJobKind } from '../model/musicJob';
 import { removeMusicJob, upsertMusicJob } from './jobList';
-import { dropOrder, keepOrder, type OpenOrder } from './openOrders';
+import { dropOrder, keepOrder, markWithdrawn, type OpenOrder } from './openOrders';
 
 const JOBS_PATH = '/api/role/music/jobs';
 
@@ -62,7 +62,7 @@ async function submit(
   const isKept = KEPT_KINDS.includes(kind) && !withdrawal?.aborted;
   const drop = () => isKept && dropOrder(authUid, order);
   if (isKept) keepOrder(authUid, order);
-  withdrawal?.addEventListener('abort', drop);
+  withdrawal?.addEventListener('abort', () => markWithdrawn(authUid, order));
 
   try {
     const job = await paidRequest({
@@ -84,7 +84,7 @@ async function submit(
     return stored;
   } catch (error) {
     // After any other failure than a lost connection, only the user decides whether to order again.
-    if (errorStatus(error) !== null || failureOf(error).kind === 'notSent') drop();
+    if (withdrawal?.aborted || errorStatus(error) !== null || failureOf(error).kind === 'notSent') drop();
     throw error;
   }
 }

@@ -12,6 +12,8 @@ export interface OpenOrder {
   /** As `client_source` of the job. */
   source?: string;
   sentAt: number;
+  /** The user has cancelled it, but the service may be working on it. */
+  isWithdrawn?: boolean;
 }
 
 type Orders = Partial<Record<MusicJobKind, OpenOrder>>;
@@ -34,6 +36,20 @@ export const openOrderOf = (kind: MusicJobKind): OpenOrder | undefined =>
 
 export const keepOrder = (authUid: string | null, order: OpenOrder): boolean =>
   storedOrders.update(authUid, (orders) => ({ ...orders, [order.kind]: order }));
+
+/** Does nothing if it was answered, or a newer order of the same kind has replaced it. */
+export function markWithdrawn(authUid: string | null, { kind, requestId }: OpenOrder): void {
+  const order = storedOrders.read(authUid)?.[kind];
+  if (order?.requestId === requestId) keepOrder(authUid, { ...order, isWithdrawn: true });
+}
+
+/** Whether the page was closed before the service had answered a cancelled order. True once, so that the user is told. */
+export function takeWithdrawnOrder(kind: MusicJobKind): boolean {
+  const order = openOrderOf(kind);
+  if (!order?.isWithdrawn) return false;
+  dropOrder(getAuthUid(), order);
+  return true;
+}
 
 /** Keeps a newer order of the same kind. */
 export function dropOrder(authUid: string | null, { kind, requestId }: OpenOrder): void {

@@ -4,7 +4,7 @@ import { isRefusal } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
 import { resendOrder, submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
-import { openOrderOf } from '@/services/music/jobs/openOrders';
+import { openOrderOf, takeWithdrawnOrder } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -157,10 +157,12 @@ export async function cancelCover(context: CoverContext): Promise<void> {
   if (job.status === 'succeeded' && !isReplaced) await takeCover(context, job);
 }
 
-/** Continues an order whose answer was lost. */
+/** Continues an order whose answer was lost, unless the user has cancelled it. */
 export async function resumeCoverOrder(context: CoverContext): Promise<void> {
-  const order = openOrderOf('cover');
-  if (order && !context.get().generating) {
-    await orderCover(context, (withdrawal) => resendOrder(order, withdrawal));
+  if (context.get().generating) return;
+  if (takeWithdrawnOrder('cover')) {
+    context.set({ generationError: i18next.t('gen_cancel_unanswered', { ns: 'music' }) });
   }
+  const order = openOrderOf('cover');
+  if (order) await orderCover(context, (withdrawal) => resendOrder(order, withdrawal));
 }
