@@ -1,5 +1,5 @@
 import { createToast } from '@/lib/dom/createToast';
-import { onStorageFull } from '@/lib/storage/storageFull';
+import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { COOPERATION_WECHAT_ID } from '@/platform/settings';
 import { addFlow } from './flowRows';
 import { keepForm, restoreForm } from './keptForm';
@@ -9,7 +9,6 @@ import { submitApplication } from './submitApplication';
 import './page.css';
 import './designer.css';
 
-const STORAGE_NOTICE_MS = 8000;
 const FLOW_HINT = '请填写一个完整的内容或活动流程';
 
 byId('screens').prepend(...offerScreens());
@@ -42,10 +41,7 @@ showPageOfUrl();
 
 const toast = createToast('coop-toast', STORAGE_NOTICE_MS);
 document.body.append(toast.element);
-const stopListening = onStorageFull(() => {
-  stopListening();
-  toast.show('设备存储空间已满，填写的内容无法保留。离开此页前请先提交申请。');
-});
+onceStorageFull(() => toast.show('设备存储空间已满，填写的内容无法保留。离开此页前请先提交申请。'));
 
 const form = byId('application-form');
 form.addEventListener('input', () => {

@@ -2,7 +2,7 @@ import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { createElement } from '@/lib/dom/createElement';
 import { createToast } from '@/lib/dom/createToast';
 import { isFramed, postToParent } from '@/lib/dom/frameMessages';
-import { onStorageFull } from '@/lib/storage/storageFull';
+import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { readText } from '@/lib/storage/storedRecord';
 import { parseStoredSession, SESSION_STORAGE_KEY, userIdOf } from '@/platform/sessionShapes';
 import { APP_WEB_HOST } from '@/platform/settings';
@@ -22,7 +22,6 @@ import { createTestRun } from './testRun';
 import './testPage.css';
 
 const TOAST_MS = 3000;
-const STORAGE_NOTICE_MS = 8000;
 
 /** The differences between the test page and its legacy version. */
 interface TestPageOptions {
@@ -52,10 +51,7 @@ export function startTestPage(options: TestPageOptions) {
     onChange: render,
     onJump: (count, place) => toast.show(getT(lang)['toast.unanswered'](count, place)),
   });
-  const stopListening = onStorageFull(() => {
-    stopListening();
-    toast.show(getT(lang)['toast.notKept'], STORAGE_NOTICE_MS);
-  });
+  onceStorageFull(() => toast.show(getT(lang)['toast.notKept'], STORAGE_NOTICE_MS));
   const tabs = createVersionTabs(run);
   const header = createHeader({
     startTheme: options.startTheme,
