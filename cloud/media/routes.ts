@@ -10,7 +10,7 @@ import { collectReel } from './clips/cuts';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
 import { type ImageExtension, imageTypes } from './images';
 import { MAX_IMAGE_EDGE_PX, type Size } from './ratios';
-import type { MediaSealer } from './sealing';
+import { isUnsealed, type MediaSealer } from './sealing';
 import { readSource } from './sources';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
@@ -67,6 +67,7 @@ export function mediaRoutes(
   const cached = createMediaCache(CACHE_BYTES);
   const serve = (path: string, contentType: string, generate: Generate) =>
     routes.get(path, async (c) => {
+      if (c.get('client') && isUnsealed(c.req.url)) return c.notFound();
       const query = sealer.queryOf(c.req.url);
       const bytes = await cached(`${c.req.path}?${query}`, () => generate(c, query));
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);

@@ -1,6 +1,7 @@
 import { createCipheriv, createDecipheriv } from 'node:crypto';
 import type { TokenSigner } from '../auth/tokens';
 import { HttpError } from '../contract';
+import { LOCAL_ORIGIN } from '../origin';
 
 const CIPHER = 'aes-256-gcm';
 const IV_BYTES = 12;
@@ -8,7 +9,17 @@ const TAG_BYTES = 16;
 
 /** A generated medium's path and query. The limit keeps the search through long texts short. */
 export const generatedMedium = /(\/media\/(?:images|clips)\/[\w/.-]{1,1000})\?([^\s"\\]+)/g;
-const namesImages = /\b(?:reference|lead|place|cuts)=/;
+const imageParts = ['reference', 'lead', 'place', 'cuts'];
+const namesImages = new RegExp(String.raw`\b(?:${imageParts.join('|')})=`);
+
+/**
+ * Whether a URL names the images that its medium is made from. The services store such URLs, but never send them, and
+ * take none from outside: whoever knew a private photo's URL could have it drawn again just as it is.
+ */
+export function isUnsealed(url: string): boolean {
+  const { searchParams } = new URL(url, LOCAL_ORIGIN);
+  return imageParts.some((part) => searchParams.has(part));
+}
 
 /**
  * Hides the images that a medium is made from, which may be private, in its URL. A sealed URL shows the same

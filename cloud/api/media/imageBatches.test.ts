@@ -90,8 +90,9 @@ it('redraws the reference image that the prompt asks to change, and publishes on
     'select image_url as url from generated_images where id = $1',
     [item_id],
   ))!;
-  const photo = new URL(new URL(url).searchParams.get('reference')!);
-  expect((await request(photo.pathname)).ok).toBe(false);
+  const { pathname, search, searchParams } = new URL(url);
+  expect((await request(new URL(searchParams.get('reference')!).pathname)).ok).toBe(false);
+  expect((await request(pathname + search)).ok).toBe(false);
 });
 
 it('hides a batch and its images from others, and refuses an account without points', async () => {
