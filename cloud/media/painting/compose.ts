@@ -81,7 +81,7 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     return { ...shared, cast: motif.figures, place };
   }
   // Whoever says what isn't there wants nothing unexpected, either.
-  if (unwanted.some((name) => Object.hasOwn(figures, name)))
+  if (unwanted.some((name) => name === 'animal' || Object.hasOwn(figures, name)))
     return { ...shared, cast: [], place: motif.place ?? choose(sceneries) };
   const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);
   if (!place) {

@@ -26,6 +26,11 @@ it.each([
   ["A man who isn't on a beach. Don't draw a dog", 'person-xman-nosea-nodog'],
   ['Neither cats nor dogs, just a fox', 'fox-nocat-nodog'],
   ['A street without neon signs or people', 'street-noneon-noperson'],
+  ['兔子是黑色的，狐狸不是白色的', 'rabbit-xblack-fox-xblack'],
+  ['三只白色的猫在海边，猫看着月亮', 'cat-x3-xwhite-sea-night'],
+  ['下雪的街道，没有车', 'street-snow-nocar'],
+  ['森林里没有动物', 'forest-noanimal'],
+  ['An empty beach', 'sea-noperson'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {
   const seed = seedOf(text, 'a1b2');

@@ -6,7 +6,7 @@ import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
 import { readTint, type Tint, writeTint } from './tint';
 import { type WeatherName, weathers } from './weather';
-import { readMentions, type ToneName, tones } from './wording';
+import { type Mention, readMentions, type ToneName, tones } from './wording';
 
 /** One kind of thing in an image. */
 export interface Subject {
@@ -57,9 +57,10 @@ const meanings: Record<string, RegExp> = {
   castle: /城堡|宫殿|宮殿|童话|童話|\b(castle|palace|fairy ?tale)/i,
   rabbit: /兔|\b(rabbit|bunny|bunnie|hare)s?\b/i,
   bird: /鸟|鳥|鸥|鷗|燕|鹤|鶴|雁|\b(birds?|gull|swallow|crane|wings?)\b/i,
+  animal: /动物|動物|\banimals?\b/i,
   whale: /鲸|鯨|\bwhale/i,
   fish: /(?<!鲸)鱼|(?<!鯨)魚|锦鲤|\b(fish|koi|carp)\b/i,
-  car: /汽车|汽車|开车|開車|公路|自驾|\b(cars?|driv(e|ing)|road ?trip|highway)\b/i,
+  car: /汽车|汽車|开车|開車|公路|自驾|(?<=[没沒有无無辆輛])[车車](?![站窗厢廂票])|\b(cars?|driv(e|ing)|road ?trip|highway)\b/i,
   boat: /船|帆|舟|\b(boat|sail|ship)/i,
   balloon: /气球|氣球|\bballoon/i,
   rocket: /火箭|飞船|飛船|\b(rocket|spaceship)/i,
@@ -203,11 +204,19 @@ export const isPerson = ({ name }: Subject): boolean => people.includes(name);
 /** What a text describes, and whether it speaks of people, who aren't always among the figures. */
 export function readText(text: string): Motif & { hasPeople: boolean } {
   const mentions = readMentions(
-    text.replace(/\b(?:nobody|no one|deserted)\b/gi, 'no people,'),
+    text.replace(/\b(?:nobody|no one|deserted|empty)\b|空[荡蕩]{2}/gi, 'no people,'),
     meanings,
     isFigure,
   );
-  const told = new Map(mentions.filter(({ isUnwanted }) => !isUnwanted).map((one) => [one.name, one]));
+  const told = new Map<string, Mention>();
+  for (const one of mentions.filter(({ isUnwanted }) => !isUnwanted)) {
+    const earlier = told.get(one.name);
+    told.set(one.name, {
+      ...one,
+      tone: earlier?.tone ?? one.tone,
+      count: earlier?.count ?? one.count,
+    });
+  }
   const names = [...told.keys()];
   const superfluous = names.map((name) => implied[name as FigureName]);
   const subjects = names.filter(isFigure).filter((name) => !superfluous.includes(name));

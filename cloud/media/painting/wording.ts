@@ -33,6 +33,8 @@ const english = `(?:${Object.values(tones)
 const digits = '一二三四五六七八九十';
 const numbers = ['one', 'two', 'three', 'four', 'five', 'six', 'seven', 'eight', 'nine', 'ten'];
 const SAME_CLAUSE = '[^，。；！？,.;]';
+/** The rest of a word like "兔子", "狐狸" or "猫咪", of which only the first character is looked for. */
+const ENDING = '[子狸咪们們]?';
 
 // What is said about a thing stands right before it or right after it.
 
@@ -43,12 +45,12 @@ const toneBefore = new RegExp(
 );
 /** "是白色的", "穿着红裙子", "in a red coat". */
 const toneAfter = new RegExp(
-  `^(?:都?不?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
+  `^${ENDING}(?:都?不?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
   'i',
 );
 /** "不是白色的", before or after the thing. */
 const otherToneBefore = new RegExp(`不[是要]${chinese}色的[小大]?$`);
-const otherToneAfter = /^都?不/;
+const otherToneAfter = new RegExp(`^${ENDING}都?不`);
 const countBefore = new RegExp(
   `(?:(群)|(\\d+|[两兩几幾${digits}]+) ?[只隻个個位名条條头頭匹辆輛艘朵把架颗顆座盏盞杯本尾株棵])${SAME_CLAUSE}*$|\\b(\\d+|${numbers.join('|')})(?: [a-z-]+){0,3} $`,
   'i',
