@@ -1,6 +1,7 @@
 import type { Hono } from 'hono';
-import type { CloudEnv, Media } from '../contract';
+import { type CloudEnv, HttpError, type Media } from '../contract';
 import { LOCAL_ORIGIN } from '../origin';
+import { isUnsealed } from './sealing';
 
 const mediaPath = /^\/(?:media|storage\/v1\/object|api\/music-library\/[^/]+\/audio$)/;
 
@@ -16,4 +17,11 @@ export async function readMedia(routes: Hono<CloudEnv>, href: string, origin: st
     bytes: new Uint8Array(await reply.arrayBuffer()),
     contentType: reply.headers.get('content-type') ?? 'application/octet-stream',
   };
+}
+
+/** The image at a URL that was sent by a client. */
+export async function readGivenImage(routes: Hono<CloudEnv>, url: string, origin: string): Promise<Media> {
+  const image = isUnsealed(url) ? null : await readMedia(routes, url, origin);
+  if (!image?.contentType.startsWith('image/')) throw new HttpError(404, '图片不存在');
+  return image;
 }

@@ -93,6 +93,8 @@ it('redraws the reference image that the prompt asks to change, and publishes on
   const { pathname, search, searchParams } = new URL(url);
   expect((await request(new URL(searchParams.get('reference')!).pathname)).ok).toBe(false);
   expect((await request(pathname + search)).ok).toBe(false);
+  const proxied = `/api/mv-video/assets/image-proxy?url=${encodeURIComponent(url)}`;
+  expect((await request(proxied, {}, account)).status).toBe(404);
 });
 
 it('hides a batch and its images from others, and refuses an account without points', async () => {

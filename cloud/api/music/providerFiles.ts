@@ -1,8 +1,7 @@
 import { z } from 'zod';
-import { HttpError, type RouteModule } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, parseInput } from '../../input';
-import { readMedia } from '../../media/readMedia';
-import { isUnsealed } from '../../media/sealing';
+import { readGivenImage } from '../../media/readMedia';
 import { addProviderAudio } from '../../records/providerAudio';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
@@ -27,8 +26,7 @@ export const providerFiles: RouteModule = (routes, { db, objects }) => {
     const givenUrl = file ? await saveUpload(c, objects, isSong ? 'audio' : 'image') : form.source_url;
 
     if (!isSong) {
-      const image = isUnsealed(givenUrl) ? null : await readMedia(routes, givenUrl, c.get('origin'));
-      if (!image?.contentType.startsWith('image/')) throw new HttpError(404, '图片不存在');
+      await readGivenImage(routes, givenUrl, c.get('origin'));
       const { id } = await addVideoAsset(db, owner, {
         media_type: 'image',
         name: file?.name ?? '',

@@ -1,8 +1,8 @@
 import { BUILTIN_VISUAL_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { sendBytes } from '../../bytes';
-import { HttpError, type RouteModule } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readQuery } from '../../input';
-import { readMedia } from '../../media/readMedia';
+import { readGivenImage } from '../../media/readMedia';
 import { visualStyleUrl } from '../../media/urls';
 import { requireProfile } from '../../requests';
 
@@ -23,8 +23,7 @@ export const mvImages: RouteModule = (routes) => {
   routes.get('/api/mv-video/assets/image-proxy', async (c) => {
     requireProfile(c);
     const { url } = readQuery(c, { url: field.url });
-    const image = await readMedia(routes, url, c.get('origin'));
-    if (!image?.contentType.startsWith('image/')) throw new HttpError(404, '图片不存在');
-    return sendBytes(c, image.bytes, image.contentType);
+    const { bytes, contentType } = await readGivenImage(routes, url, c.get('origin'));
+    return sendBytes(c, bytes, contentType);
   });
 };
