@@ -57,9 +57,12 @@ export const isRecent = ({ since }: PendingMusicRun): boolean => Date.now() - si
 /** Whether the vault may have deleted the run's songs. */
 export const isExpired = ({ since }: PendingMusicRun): boolean => Date.now() - since > SONG_LIFETIME_MS;
 
+/** Whether any of the outstanding songs was ordered. */
+export const hasOrdered = ({ count, unsentIds }: PendingMusicRun): boolean =>
+  count > (unsentIds?.length ?? 0);
+
 /** Whether the user is told about the search. */
-export const isMissed = (run: PendingMusicRun): boolean =>
-  isRecent(run) && run.count > (run.unsentIds?.length ?? 0);
+export const isMissed = (run: PendingMusicRun): boolean => isRecent(run) && hasOrdered(run);
 
 export const requestIdOf = ({ metadata }: MusicVaultItem): string =>
   asText(metadata.client_request_id).trim();

@@ -185,6 +185,16 @@ test.each([
   },
 );
 
+test('a song that was never ordered is not called expired', async () => {
+  const since = Date.now() - 48 * 3_600_000;
+  const run = { since, knownIds: [], count: 1, requestIds: ['unsent'], unsentIds: ['unsent'] };
+  setUserScopedItem('vm_pending_gen', JSON.stringify(run));
+  const stopRecovery = state().actions.startRecoveryLoop();
+  await expect.poll(pendingRun).toBeNull();
+  stopRecovery();
+  expect(state().error).toBe('');
+});
+
 test('a cancel during a submission reaches the server, and no further song is sent', async () => {
   await world.addFault({ ...SUBMISSION, held: true });
   const run = startRun(4, { musicModel: 'm3' });

@@ -5,6 +5,7 @@ import { listVaultMusic } from '@/services/vault/musicVault';
 import { i18next } from '@/texts/setup';
 import {
   findRunSongs,
+  hasOrdered,
   isExpired,
   isMissed,
   isRecent,
@@ -68,10 +69,11 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     // While jobs of the run are followed, they may still tell why a song is missing.
     const hasExpired = missing !== null && isExpired(run) && !get().generating;
     keep(hasExpired ? null : missing);
-    if (hasExpired) set({ error: t('gen_expired') });
+    const isLost = hasExpired && hasOrdered(missing);
+    if (isLost) set({ error: t('gen_expired') });
     // During a run its own polls would have found the song, too: nothing was interrupted.
     if (found.length === 0 || get().progress) return;
-    if (!hasExpired) set({ notice: t('gen_recovered'), error: '' });
+    if (!isLost) set({ notice: t('gen_recovered'), error: '' });
     // The app was killed before it could record that these were sent.
     const sent = found.filter((item) => run.unsentIds?.includes(requestIdOf(item))).length;
     const unsentSongs = Math.max(0, get().unsentSongs - sent);
