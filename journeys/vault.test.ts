@@ -28,6 +28,9 @@ it('saves, renames and deletes songs, and a failed deletion loses nothing', asyn
   await choose(card(page, '雨停之前'), '更多操作', '保存入库');
   await card(page, '雨停之前').getByText('已入库').waitFor();
   await expect.poll(freeSlots).toBe('88.0');
+  await choose(card(page, '雨停之前'), '更多操作', '发布作品');
+  await expect.poll(() => page.getByLabel('作品标题').inputValue()).toBe('雨停之前');
+  await page.keyboard.press('Escape');
 
   await choose(card(page, '雨停之前'), '更多操作', '修改名称');
   await page.getByRole('textbox').fill('  ');

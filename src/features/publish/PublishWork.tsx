@@ -39,7 +39,7 @@ export interface PublishWorkProps {
   /** These two replace the search parameters `type` and `source_id`. */
   initialType?: PublishType;
   initialSourceId?: string;
-  /** The source as the vault holds it. It is shown before the lists have been read, however old it is. */
+  /** The source as the vault holds it. If it can be published, it is shown before the lists have been read. */
   initialItem?: object;
   onClose?: () => void;
   /** The candidate has the title and description that were submitted. */
@@ -63,9 +63,11 @@ export default function PublishWork({
   const type = initialType ?? PUBLISH_TYPES.find((known) => known === query.get('type'));
   const sourceId = initialSourceId || query.get('source_id') || undefined;
 
-  const [source] = useState(() =>
-    type && initialItem ? toCandidate(type, asRecord(initialItem)) : undefined,
-  );
+  const [source] = useState(() => {
+    const known = type && initialItem ? toCandidate(type, asRecord(initialItem)) : undefined;
+    // The vault's own record of an item that was saved a moment ago lacks what publishing needs, so the lists decide.
+    return known?.selectable ? known : undefined;
+  });
   const [choice, setChoice] = useState(() => {
     const start = initialChoice(type);
     return source ? openEntry(start, { type: source.type, source }) : start;
