@@ -228,7 +228,8 @@ test('a web bundle is installed from the update dialog only with a valid signatu
 });
 
 test('the music page is found again as it was left', async () => {
-  const { page, open } = await stillPhone();
+  const { page, open, world } = await stillPhone();
+  await world.addFault({ path: '/api/music-charts/placement/music/weekly_tracks', held: true });
   await open('/music-mv');
   await press(page, '总榜');
   await press(page, '下一页');
@@ -249,6 +250,13 @@ test('the music page is found again as it was left', async () => {
   await page.getByRole('button', { name: '总榜', pressed: true }).waitFor();
   // Not exactly 200: the chart may have changed.
   await expect.poll(scrollTop).toBeGreaterThan(0);
+
+  // A chart that arrives late doesn't take the page back there.
+  await press(page, '新榜');
+  await expect.poll(scrollTop).toBe(0);
+  await world.letGo();
+  await page.locator('.insp-track-rank').getByText('01').waitFor();
+  expect(await scrollTop()).toBe(0);
 });
 
 test('the music page turns its chart, keeps a like, undoes a refused one and plays the hot 30', async () => {

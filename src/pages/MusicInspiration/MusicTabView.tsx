@@ -15,6 +15,7 @@ import { useMusicCharts } from './charts/useMusicCharts';
 import './MusicTabView.css';
 
 const NO_SONGS: ChartSong[] = [];
+const ANY_SONG = [{ id: '' }];
 
 const CHART_TABS = [
   { chart: 'hot', label: 'subTabHot' },
@@ -68,7 +69,8 @@ export function MusicTabView({
   const tab = useStore(place, ({ chart }) => chart);
   const [tabTaps, setTabTaps] = useState(0);
   const { items = NO_SONGS } = songs[tab];
-  const scroll = useScrollMemory(`${userId}:music`, items);
+  // The place is restored on return, and not once more when a chart arrives after a tap on its tab.
+  const scroll = useScrollMemory(`${userId}:music`, tabTaps > 0 ? ANY_SONG : items);
 
   function selectTab(chart: Chart): void {
     place.setState({ chart, page: 0 });
