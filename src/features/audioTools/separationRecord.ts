@@ -48,9 +48,18 @@ export interface Separation extends SeparationOrder {
 /** By key, see `separationKey`. An undefined one has ended. */
 export type Separations = Record<string, Separation | undefined>;
 
-/** One song is separated only once at a time by the same tool and model. */
-export const separationKey = ({ tool, sourceItemId, sourceUrl, modelKey }: SeparationOrder): string =>
-  [tool, modelKey, sourceItemId || sourceUrl].join(' ');
+/**
+ * One song is separated only once at a time by the same tool and model. One that was reset has a key of its own, so that
+ * it outlives the next order, which may be refused.
+ */
+export const separationKey = ({
+  tool,
+  sourceItemId,
+  sourceUrl,
+  modelKey,
+  isReset,
+}: SeparationOrder & { isReset?: boolean }): string =>
+  [tool, modelKey, sourceItemId || sourceUrl, ...(isReset ? ['reset'] : [])].join(' ');
 
 const restoreSave = (stored: unknown): StemSave => {
   const { itemId, audioUrl } = asRecord(stored);

@@ -61,7 +61,7 @@ export const findPaidSeparation = (
   separations: Separations,
   order: SeparationOrder,
 ): Separation | undefined =>
-  separations[separationKey(order)]?.isReset
+  separations[separationKey({ ...order, isReset: true })] && !separations[separationKey(order)]?.hash
     ? undefined
     : findSeparation(separations, { ...order, tool: undefined });
 
@@ -138,18 +138,19 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     for (const [oldest] of kept.slice(0, -KEPT_SEPARATIONS)) remove(oldest);
   }
 
-  /** Stems that couldn't be taken over from the other tool have to be separated anew. */
-  function forgetSource(key: string): void {
+  /** Stems that the service no longer has can't be taken over from the other tool, either. */
+  function forgetSources(key: string): void {
     const { separations } = get();
     const taken = separations[key];
-    if (!taken) return;
-    const source = separations[separationKey({ ...taken, tool: taken.tool === 'lab' ? 'mixer' : 'lab' })];
-    if (source && source.hash === taken.hash && isSaved(source)) remove(separationKey(source));
+    for (const source of Object.values(separations)) {
+      const isSource = source && source.tool !== taken?.tool && source.hash === taken?.hash;
+      if (isSource && isSaved(source)) remove(separationKey(source));
+    }
   }
 
   function fail(key: string, problem: Separation['problem'], error: unknown, status = 'failed'): void {
     end(key);
-    forgetSource(key);
+    if (problem === 'job' || errorStatus(error) === 404) forgetSources(key);
     if (get().separations[key]?.isLeft) {
       console.error('[Separations] stems were not saved:', error);
       write(key, undefined);
@@ -311,7 +312,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     start(order) {
       const key = separationKey(order);
       const known = get().separations[key];
-      if (known && !known.isReset && (known.isLeft || !hasEnded(known))) return reopen(known);
+      if (known && (known.isLeft || !hasEnded(known))) return reopen(known);
       const { hash, remote } = findPaidSeparation(get().separations, order) ?? { hash: '', remote: false };
       write(key, {
         ...order,
@@ -336,9 +337,10 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     },
     take: (separation) => (isSaved(separation) ? keepSaved : remove)(separationKey(separation)),
     reset(separation) {
-      const key = separationKey(separation);
-      patch(key, { isReset: true });
-      keepSaved(key);
+      const kept = { ...separation, isReset: true };
+      write(separationKey(kept), kept);
+      keepSaved(separationKey(kept));
+      remove(separationKey(separation));
     },
     retry(separation) {
       const key = separationKey(separation);

@@ -249,7 +249,10 @@ it('shows the stems of a song that is chosen again, until they are reset', async
   lab.applyAudioSource(song('demo'));
   expect(state().separation).toBeNull();
 
-  // They are paid, so the mixer still finds them.
+  // They are paid, so the mixer still finds them, also after a refused order.
+  await world.addFault({ path: `${API}/mvsep/jobs`, status: 409, times: 1 });
+  lab.separation.create();
+  await expect.poll(() => state().error).toBeTruthy();
   disposeUserStores();
   const { separations } = separationsOf(userId).getState();
   const [reset] = Object.values(separations);

@@ -151,10 +151,12 @@ it('takes over what the audio lab has separated, and pays again only if that is 
   mixer.separation.chooseSong(song);
   expect(state()).toMatchObject({ separating: false, pendingSource: { title: 'Demo' } });
 
-  await world.addFault({ path: `${API}/mvsep/import-group`, status: 404 });
-  mixer.separation.executeSeparation();
-  await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
-  expect(mixer.separation.isSeparated(song)).toBe(false);
+  for (const status of [403, 404]) {
+    await world.addFault({ path: `${API}/mvsep/import-group`, status, times: 1 });
+    mixer.separation.executeSeparation();
+    await expect.poll(() => state().sepStatus).toBe(mixerText('err_sep'));
+    expect(mixer.separation.isSeparated(song)).toBe(status === 403);
+  }
 });
 
 it('separates a song only once for itself and the audio lab, also after a restart', async () => {
