@@ -1,6 +1,5 @@
-import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
-import { takeAudioFocus } from '@/lib/media/audioFocus';
-import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
+import type { ComponentProps, ReactNode } from 'react';
+import { ResultAudio } from './ResultAudio';
 import './ResultPlayer.css';
 
 interface ResultPlayerProps extends Pick<ComponentProps<'audio'>, 'src' | 'onError'> {
@@ -9,29 +8,12 @@ interface ResultPlayerProps extends Pick<ComponentProps<'audio'>, 'src' | 'onErr
 }
 
 /** A named result with a player. It has no download button, because the file is in the vault. */
-export function ResultPlayer({ name, tag, onError, ...audio }: ResultPlayerProps) {
-  const player = useRef<HTMLAudioElement>(null);
-  const [hasFailed, setFailed] = useState(false);
-  // The element itself never tries again.
-  useRetryOnWake(hasFailed, () => player.current?.load());
+export function ResultPlayer({ name, tag, ...audio }: ResultPlayerProps) {
   return (
     <div className="result-player">
       <strong dir="auto">{name}</strong>
       {tag && <span className="result-player-tag">{tag}</span>}
-      <audio
-        {...audio}
-        ref={player}
-        onError={(event) => {
-          setFailed(true);
-          onError?.(event);
-        }}
-        onLoadedMetadata={() => setFailed(false)}
-        onPlay={(event) => takeAudioFocus(event.currentTarget)}
-        aria-label={name}
-        controls
-        controlsList="nodownload noplaybackrate"
-        preload="metadata"
-      />
+      <ResultAudio {...audio} name={name} controlsList="nodownload noplaybackrate" preload="metadata" />
     </div>
   );
 }

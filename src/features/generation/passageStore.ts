@@ -6,7 +6,7 @@ import { openRequestId } from '@/services/membership/paidRequest';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { MusicJobRun } from '@/services/music/jobs/MusicJobRun';
 import { resendOrder, submitPassageJob } from '@/services/music/jobs/musicJobs';
-import { openOrderOf, takeWithdrawnOrder } from '@/services/music/jobs/openOrders';
+import { openOrderOf, takeLostOrder } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -119,7 +119,7 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
 
       resume() {
         if (get().run) return () => {};
-        if (takeWithdrawnOrder(tool.kind)) {
+        if (takeLostOrder(tool.kind) === 'withdrawn') {
           set({ error: i18next.t('gen_cancel_unanswered', { ns: 'music' }) });
         }
         const [job] = listResumableMusicJobs([tool.kind]);

@@ -339,6 +339,19 @@ test('a cover that could not be cancelled does not replace a newer one', async (
   expect(cover().form.resultAudioUrl).toBe(newer);
 });
 
+test('a cover whose order was never answered is reported after a day, and not ordered again', async () => {
+  const path = await orderWithoutAnswer('cover');
+  await expect.poll(() => posts(path)).toHaveLength(1);
+  disposeUserStores();
+  const clock = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 30 * 3_600_000);
+  cover().actions.beginVisit();
+  clock.mockRestore();
+  expect(cover()).toMatchObject({
+    generating: null,
+    generationError: expect.stringContaining('24小时后失效'),
+  });
+});
+
 test('a cover that expired before the user returned is reported, and not shown', async () => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');
@@ -353,6 +366,16 @@ test('a cover that expired before the user returned is reported, and not shown',
     generationError: expect.stringContaining('24小时后失效'),
     form: { resultAudioUrl: '' },
   });
+});
+
+test('a finished cover is shown and kept while the vault is slow to answer', async () => {
+  await world.addFault({ path: '/api/role/music/list', held: true });
+  prepareCover('one_step');
+  void cover().actions.generateCover(HEALTHY);
+  await turnClocksUntil(() => cover().form.resultAudioUrl);
+  await expect.poll(() => cover().generating).toBeNull();
+  disposeUserStores();
+  expect(cover().form.resultAudioUrl).toMatch(/\/8\.wav$/);
 });
 
 test('a refused upload has its own text, a cancelled job none', async () => {

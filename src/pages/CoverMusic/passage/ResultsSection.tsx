@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
+import { ResultAudio } from '@/features/audioTools/ResultAudio';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import type { JobChoice } from '@/features/generation/passageForm';
 import { CheckIcon } from '@/features/generation/stylePicker/icons';
-import { takeAudioFocus } from '@/lib/media/audioFocus';
 import './ResultsSection.css';
 
 interface ResultsSectionProps {
@@ -20,14 +20,7 @@ export function ResultsSection({ results, songTitle, fileName }: ResultsSectionP
       {songTitle && <p className="cm-result-song">{songTitle}</p>}
       {results.map(({ url }, index) => (
         <div key={url} className="cm-result">
-          {/* biome-ignore lint/a11y/useMediaCaption: generated music has no captions. */}
-          <audio
-            controls
-            controlsList="noplaybackrate"
-            src={url}
-            aria-label={`${title} ${index + 1}`}
-            onPlay={(event) => takeAudioFocus(event.currentTarget)}
-          />
+          <ResultAudio src={url} name={`${title} ${index + 1}`} controlsList="noplaybackrate" />
           <span>
             <CheckIcon size={14} />
             {t('tool_saved_vault')}

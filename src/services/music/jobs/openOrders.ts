@@ -18,21 +18,22 @@ export interface OpenOrder {
 
 type Orders = Partial<Record<MusicJobKind, OpenOrder>>;
 
-/** The service forgets an order after a while, and would charge it again. */
-function isOpen(entry: unknown): entry is OpenOrder {
-  const { requestId, sentAt } = asRecord(entry);
-  return asText(requestId) !== '' && isIdKnown(sentAt);
-}
+const isOrder = (entry: unknown): entry is OpenOrder => asText(asRecord(entry).requestId) !== '';
 
 /** The newest order of each kind. After a lost answer, the page sends it again when the user returns. */
 const storedOrders = userRecord<Orders>({
   key: (authUid) => `vesaro_open_music_orders:${authUid}`,
-  parse: (json) => Object.fromEntries(Object.entries(asRecord(json)).filter(([, order]) => isOpen(order))),
+  parse: (json) => Object.fromEntries(Object.entries(asRecord(json)).filter(([, order]) => isOrder(order))),
   isEmpty: (orders) => Object.keys(orders).length === 0,
 });
 
-export const openOrderOf = (kind: MusicJobKind): OpenOrder | undefined =>
-  storedOrders.read(getAuthUid())?.[kind];
+const newestOrder = (kind: MusicJobKind) => storedOrders.read(getAuthUid())?.[kind];
+
+/** The service forgets an order after a while, and would charge it again. */
+export function openOrderOf(kind: MusicJobKind): OpenOrder | undefined {
+  const order = newestOrder(kind);
+  return order && !order.isWithdrawn && isIdKnown(order.sentAt) ? order : undefined;
+}
 
 export const keepOrder = (authUid: string | null, order: OpenOrder): boolean =>
   storedOrders.update(authUid, (orders) => ({ ...orders, [order.kind]: order }));
@@ -43,12 +44,15 @@ export function markWithdrawn(authUid: string | null, { kind, requestId }: OpenO
   if (order?.requestId === requestId) keepOrder(authUid, { ...order, isWithdrawn: true });
 }
 
-/** Whether the page was closed before the service had answered a cancelled order. True once, so that the user is told. */
-export function takeWithdrawnOrder(kind: MusicJobKind): boolean {
-  const order = openOrderOf(kind);
-  if (!order?.isWithdrawn) return false;
+/**
+ * Why an order that was never answered can't be sent again. It is forgotten then, so that the user is told once. Only a
+ * closed page leaves a withdrawn one.
+ */
+export function takeLostOrder(kind: MusicJobKind): 'withdrawn' | 'outdated' | null {
+  const order = newestOrder(kind);
+  if (!order || openOrderOf(kind)) return null;
   dropOrder(getAuthUid(), order);
-  return true;
+  return isIdKnown(order.sentAt) ? 'withdrawn' : 'outdated';
 }
 
 /** Keeps a newer order of the same kind. */

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { ResultAudio } from '@/features/audioTools/ResultAudio';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
-import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { Guide } from '../../layout/Guide';
 import { canEditLyrics, isConfiguring } from '../form/engines';
 import { useActions, useCover, useField } from '../store/hooks';
@@ -19,13 +19,7 @@ function ResultSection({ url }: { url: string }) {
   const { t: musicText } = useTranslation('music');
   return (
     <ToolCard number={useField('coverMode') === 'two_step' ? '05' : '04'} title={t('result_title')}>
-      {/* biome-ignore lint/a11y/useMediaCaption: a generated song has no captions. */}
-      <audio
-        controls
-        src={url}
-        aria-label={t('result_title')}
-        onPlay={(event) => takeAudioFocus(event.currentTarget)}
-      />
+      <ResultAudio src={url} name={t('result_title')} />
       <p className="cm-result-note">{musicText('vault_guide')}</p>
       <GenerateControls label={t('cta_regenerate')} />
     </ToolCard>

@@ -4,7 +4,7 @@ import { isRefusal } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
 import { resendOrder, submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
-import { openOrderOf, takeWithdrawnOrder } from '@/services/music/jobs/openOrders';
+import { openOrderOf, takeLostOrder } from '@/services/music/jobs/openOrders';
 import {
   capabilityUnavailableReason,
   isCapabilityAvailable,
@@ -74,12 +74,17 @@ function refusalOf(
 const refusalReason = (error: unknown): string =>
   error instanceof ApiError && isRefusal(error) ? asText(error.body.detail) : '';
 
-/** Shows a finished cover, unless it has expired while the user was away. */
-export async function takeCover({ set, updateForm }: CoverContext, job: MusicJob): Promise<void> {
+/** Shows a finished cover, and takes it back if it has expired while the user was away. */
+export async function takeCover({ get, set, updateForm }: CoverContext, job: MusicJob): Promise<void> {
+  const { resultAudioUrl, resultCreatedAt } = get().form;
+  // The job list has dropped the job by now, so a reload during the vault's answer would lose the cover.
+  updateForm(coverResult(job));
   const items = job.vault_item_id ? await listVaultMusic().catch(() => null) : null;
-  const item = items?.find(({ id }) => id === job.vault_item_id);
-  if (items && !item) set({ generationError: i18next.t('gen_expired', { ns: 'music' }) });
-  else updateForm(coverResult(job, item));
+  if (!items || get().form.resultAudioUrl !== job.audio_url) return;
+  const item = items.find(({ id }) => id === job.vault_item_id);
+  if (item) return updateForm(coverResult(job, item));
+  updateForm({ resultAudioUrl, resultCreatedAt });
+  set({ generationError: i18next.t('gen_expired', { ns: 'music' }) });
 }
 
 /** Submits a cover, and shows it or why there is none. */
@@ -101,7 +106,7 @@ async function orderCover(
     if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
     const job = await run.start(submit);
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
-    await takeCover(context, job);
+    void takeCover(context, job);
   } catch (error) {
     const reason = refusalReason(error);
     const text = friendlyErrorMessage(error, reason || coverText('error_generate'));
@@ -157,12 +162,13 @@ export async function cancelCover(context: CoverContext): Promise<void> {
   if (job.status === 'succeeded' && !isReplaced) await takeCover(context, job);
 }
 
+const LOST_TEXTS = { withdrawn: 'gen_cancel_unanswered', outdated: 'gen_expired' } as const;
+
 /** Continues an order whose answer was lost, unless the user has cancelled it. */
 export async function resumeCoverOrder(context: CoverContext): Promise<void> {
   if (context.get().generating) return;
-  if (takeWithdrawnOrder('cover')) {
-    context.set({ generationError: i18next.t('gen_cancel_unanswered', { ns: 'music' }) });
-  }
+  const lost = takeLostOrder('cover');
+  if (lost) context.set({ generationError: i18next.t(LOST_TEXTS[lost], { ns: 'music' }) });
   const order = openOrderOf('cover');
   if (order) await orderCover(context, (withdrawal) => resendOrder(order, withdrawal));
 }
