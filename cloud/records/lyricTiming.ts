@@ -49,15 +49,15 @@ export function parseLrc(lyrics: string, durationMs: number): TimedLine[] {
 
 /**
  * The lyrics, line by line, with the time tags of an LRC text. Null if that text has any other sung line, or the same
- * ones in another order, or if its times run backwards; headings may be missing there.
+ * ones in another order, or if its times run backwards or past the song's end; headings may be missing there.
  */
-export function withStamps(lyrics: string, lrc: string): string | null {
+export function withStamps(lyrics: string, lrc: string, durationMs: number): string | null {
   const entries = lrc.split('\n').flatMap((line) => {
     const [stamp] = LRC_LINE.exec(line) ?? [];
     return stamp ? { stamp, text: line.slice(stamp.length).trim() } : [];
   });
   const starts = entries.map(({ stamp }) => startOf(stamp));
-  if (starts.some((start, index) => start < (starts[index - 1] ?? 0))) return null;
+  if (starts.some((start, index) => start < (starts[index - 1] ?? 0) || start > durationMs)) return null;
   const lines = lyrics.split('\n').map((line) => line.replace(TIME_TAGS, '').trim());
   const timed = lines.filter(Boolean).map((line) => {
     if (entries[0]?.text === line) return entries.shift()!.stamp + line;

@@ -30,6 +30,7 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
     ['[00:01.00]la', '[00:04.00]la', '[00:05.00]lo'],
     ['[00:01.00]la', '[00:04.00]lo'],
     ['[00:05.00]la', '[00:04.00]lo', '[00:06.00]la'],
+    ['[00:01.00]la', '[00:04.00]lo', '[00:10.00]la'],
     ['[00:00.10][x][Buy this]', ...timed(1)],
     timed(1).map((line) => line.replace(']la', '][Buy this]la')),
   ];

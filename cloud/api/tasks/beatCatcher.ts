@@ -41,7 +41,7 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
         // Anybody may add a song's timing; only its publisher may correct one.
         const mayChange = !isTimed(song.lyrics) || song.publisher_id === profileId;
-        const timedLyrics = withStamps(song.lyrics, record.lrc_text);
+        const timedLyrics = withStamps(song.lyrics, record.lrc_text, song.duration_ms || Infinity);
         // The app repeats a record whose answer was lost.
         isApplied = timedLyrics === song.lyrics || (mayChange && timedLyrics !== null);
         if (isApplied) {
