@@ -61,7 +61,13 @@ async function requestDesign(design: Design, body: StoryboardRequest): Promise<v
   const { workspace, projectId, input, isCurrent } = design;
   const { clientRequestId } = input;
   const json = { ...body, known_generations: input.knownGenerations };
-  const reply = await postStoryboards('generate', json, clientRequestId, clientRequestId);
+  const discarded = new AbortController();
+  // Users can discard the storyboards before this is answered. A repeat would then order, and charge, them again.
+  const stopWatching = workspace.store.subscribe(({ discardedGenerations }) => {
+    if (!isCurrent() && discardedGenerations.includes(clientRequestId)) discarded.abort();
+  });
+  const options = { requestId: clientRequestId, signal: discarded.signal };
+  const reply = await postStoryboards('generate', json, clientRequestId, options).finally(stopWatching);
   if (!isCurrent()) return;
   applyServerProject(workspace, reply.project);
   const shots = mergeStoryboards(normalizeStoryboards(reply.storyboards), workspace.get().storyboards);

@@ -37,8 +37,8 @@ export const postStoryboards = (
   action: 'generate' | 'retry-image' | 'adjust',
   json: JsonRecord,
   content: unknown,
-  requestId?: string,
-): Promise<JsonRecord> => paidMvRequest(`/api/mv-video/storyboards/${action}`, json, content, { requestId });
+  options?: Parameters<typeof paidMvRequest>[3],
+): Promise<JsonRecord> => paidMvRequest(`/api/mv-video/storyboards/${action}`, json, content, options);
 
 export function storyboardOfReply(reply: JsonRecord): MvStoryboard {
   const [storyboard] = normalizeStoryboards([reply.storyboard]);

@@ -123,6 +123,22 @@ describe('a design request', () => {
     expect(new Set(server.sent(POST).map(({ json }) => json.client_request_id)).size).toBe(1);
   });
 
+  it('is not repeated, and charged again, once the user has discarded its storyboards', async () => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    server.cut(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    await pass();
+    const { clientRequestId } = get().storyboardGenerationInput!;
+    const storyboardGenerationInput = { clientRequestId, status: 'succeeded' };
+    server.writeDraft('p', { storyboards: [readyShot('a')], storyboardGenerationInput });
+    await pass(REREAD_MS);
+    expect(get().storyboards).toMatchObject([{ id: 'a' }]);
+    resetStoryboards(workspace);
+    const orders = server.sent(POST).length;
+    await pass(60_000);
+    expect(server.sent(POST)).toHaveLength(orders);
+  });
+
   it('has its shots selected on a page that is opened while they are drawn', async () => {
     const { get } = await openStep({
       storyboards: [readyShot('a'), storedShot('b')],
