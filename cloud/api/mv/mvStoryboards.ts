@@ -92,6 +92,8 @@ export const mvStoryboards: RouteModule = (routes, cloud) => {
       const { ref, draft } = await ownBranch(rows, owner, body.project_id, body.branch_id);
       const isRepeated = draft.storyboardGenerationInput?.clientRequestId === clientRequestId;
       if (isRepeated && draft.storyboards.length > 0) return { ref, storyboards: draft.storyboards };
+      // Another device has discarded what this order had brought, and a late repeat would charge it again.
+      if (draft.discardedGenerations.includes(clientRequestId)) throw resultsChanged();
       if (draft.storyboards.length > 0)
         requireKnownResults(draft.storyboardGenerationInput, body.known_generations);
       requireKnownResults(draft.characterGenerationInput, body.known_generations);

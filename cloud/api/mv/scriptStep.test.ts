@@ -225,6 +225,9 @@ describe('a page that has not seen another device’s results', () => {
       storyboardGenerationInput: null,
     });
     await mv.saveDraft({ ...latest.draft });
+    // Its answer was lost, so the page that has ordered them repeats that.
+    const order = { character_images, client_request_id: storyboardGenerationInput!.clientRequestId };
+    await expect(mv.generate('/api/mv-video/storyboards/generate', order)).rejects.toThrow('RESULTS_CHANGED');
     expect((await mv.read()).draft).toMatchObject({ storyboards: [], scenePlan: latest.draft.scenePlan });
     await mv.saveDraft({
       ...discard(scriptGenerationInput),
