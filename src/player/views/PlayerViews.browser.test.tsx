@@ -227,6 +227,16 @@ test.each([
   expect(page.getByText(text).query()).toBeNull();
 });
 
+test("the author's intro shows as it is stored, not as it was when the song came into its list", async () => {
+  const path = `/api/profile-works/${ownWork.profileWorkId}`;
+  const work = { id: ownWork.profileWorkId, description: 'Stored' };
+  await world.addFault({ path, times: 1, status: 200, body: { data: work } });
+  await show({ track: { ...ownWork, description: 'Outdated' } });
+  await button('进入全屏播放').first().click();
+  await button('打开歌曲评论').click();
+  await expect.element(page.getByText('Stored')).toBeVisible();
+});
+
 test("the author's intro keeps its draft through a failed save, and the saved text wins afterwards", async () => {
   const path = `/api/profile-works/${ownWork.profileWorkId}/description`;
   const savedWork = {

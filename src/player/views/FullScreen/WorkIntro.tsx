@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { classNames } from '@/lib/dom/classNames';
+import { useLatest } from '@/lib/react/useLatest';
 import { Icon } from '../Icon';
 import { MAX_INTRO_LENGTH, type WorkIntroState } from './useWorkIntro';
 import './WorkIntro.css';
@@ -10,6 +12,11 @@ export function WorkIntro({ intro }: { intro: WorkIntroState }) {
   const { track, editor, draft, isEditable, isSaving } = intro;
   const author = track?.authorName || t('player.brand');
   const edits = t('player.work_intro_edit_count', { count: intro.editCount });
+  const refresh = useLatest(intro.refresh);
+  const ownWorkId = isEditable && track?.profileWorkId;
+  useEffect(() => {
+    if (ownWorkId) refresh.current();
+  }, [ownWorkId, refresh]);
 
   return (
     <section className={classNames('gmp-full-work-intro', isEditable && 'editable')}>

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useConflictQuestion } from '@/components/overlays/useConflictQuestion';
 import { useLatest } from '@/lib/react/useLatest';
+import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { finiteNumber } from '@/lib/values';
 import { errorText } from '@/services/api/errorText';
 import {
@@ -51,7 +52,10 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
 
   const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`work-intro:${workId}`, text);
 
+  const refreshes = useLatestOnly(workId);
+
   function takeWork({ id, description, metadata }: ProfileWork): string {
+    refreshes.end();
     const count = finiteNumber(metadata?.work_intro_edit_count) ?? (id === workId ? editCount : 0);
     const intro = { text: description ?? '', editCount: Math.max(0, Math.trunc(count)) };
     setSaved((intros) => ({ ...intros, [id]: intro }));
@@ -92,6 +96,14 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
     draft,
     isSaving,
     isEditable: Boolean(workId && profile && track?.ownerId === profile.id),
+    /** A list may hold the track as it was before its author's last edit, which would pass for another device's. */
+    refresh(): void {
+      const isNewest = refreshes.begin();
+      readStoredWork(workId).then(
+        (work) => isNewest() && takeWork(work),
+        () => {},
+      );
+    },
     edit: () => track && setEditor({ track, workId }),
     setDraft,
     cancel(): void {
