@@ -25,6 +25,7 @@ export const OFFLINE_TEXTS: Record<string, string> = {
   'mv-editor': LINE_LOST,
   'mv-video-models': LINE_LOST,
   'vault-music': LOAD_FAILED,
+  'vault-playlist-sheet': LINE_LOST,
   'vault-memos': LOAD_FAILED,
   'vault-mvs': LINE_LOST,
   'vault-images': LOAD_FAILED,
