@@ -1,5 +1,4 @@
 import { type Poller, type PollRun, startPoller } from '@/lib/async/poller';
-import { reportStorageFull } from '@/lib/storage/storageFull';
 import type { JsonRecord } from '@/lib/values';
 import { failureOf } from '@/services/api/failures';
 import { ApiError, acceptedReply, replyBody } from '@/services/api/replies';
@@ -123,7 +122,7 @@ export function createMixExport(session: MixerSession) {
       presetKeys,
     };
     const groupTitle = group && groupDisplayTitle(group);
-    if (!stored.write(record)) reportStorageFull();
+    stored.write(record);
     set({ exporting: true, resultVariants: [] });
     show(mixerText(masteringEnabled ? 'export_processing_mastering' : 'export_processing'));
     try {

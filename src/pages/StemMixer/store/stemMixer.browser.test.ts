@@ -1,4 +1,5 @@
 import { allHealthy } from '@testing/capabilities';
+import { fillStorage } from '@testing/fullStorage';
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { separationsOf } from '@/features/audioTools/separations';
@@ -307,6 +308,12 @@ it('finds a mix whose connection dropped, and then renders only the missing mast
   await mixer.mixExport.handleMasterExisting();
   expect(await callsTo('/master')).toMatchObject([{ json: { preset_keys: ['warm'], source_url: '' } }]);
   expect(state().resultVariants.map(({ preset_key }) => preset_key)).toEqual(['original', 'loud', 'warm']);
+});
+
+it('shows a mix that was exported on a full device', async () => {
+  fillStorage();
+  await mixer.mixExport.handleExport();
+  expect(state()).toMatchObject({ exporting: false, exportStatus: mixerText('export_done') });
 });
 
 it('shows why a mix was refused after the page had been left', async () => {

@@ -2,6 +2,7 @@ import type { StoreApi } from 'zustand';
 import { watchStore } from '@/lib/state/watchStore';
 import { reportStorageFull } from '@/lib/storage/storageFull';
 import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
+import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, finiteNumber, isRecord } from '@/lib/values';
 import { type MasteringPreset, normalizeMasteringPresets } from '@/services/music/model/mastering';
 import { DEFAULT_SEPARATION_MODEL } from '@/services/music/model/separation';
@@ -36,6 +37,13 @@ function readMixExportRecord(value: unknown): MixExportRecord | null {
   };
 }
 
+/** A mix that is no longer recorded isn't shown, so a full device must not lose the record. */
+const mixExports = userRecord<MixExportRecord>({
+  key: (userId) => `sm_export__${userId}`,
+  parse: readMixExportRecord,
+  keepsRefused: true,
+});
+
 export function mixerStorage(userId: string | null) {
   const record = <Value>(base: string, accept: (stored: unknown) => Value | null) =>
     storedRecord(userId ? `${base}__${userId}` : base, accept);
@@ -46,7 +54,11 @@ export function mixerStorage(userId: string | null) {
     ui: raw('sm_ui'),
     mastering: raw('sm_mastering'),
     result: raw('sm_result'),
-    mixExport: record('sm_export', readMixExportRecord),
+    mixExport: {
+      read: () => mixExports.read(userId),
+      write: (mixExport: MixExportRecord) => mixExports.write(userId, mixExport),
+      remove: () => mixExports.remove(userId),
+    },
   };
 }
 
