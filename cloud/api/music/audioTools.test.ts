@@ -91,6 +91,11 @@ it('separates a song into different stems, which only their owner can import, an
   );
 
   await cloud.world.advanceClock(6000);
+  // As from another device, which doesn't know of the first order.
+  const order = { source_url: `${tune(2)}?signature=new`, model_key: 'mvsep_karaoke' };
+  expect((await call('mvsep/jobs', order)).hash).toBe(hash);
+  expect(await points()).toBe(before - 2 * unitPoints['audio.separate']);
+
   const { files } = await call(`mvsep/jobs/${hash}`);
   const [lead, back] = await Promise.all(files.map(({ url }) => soundAt(url)));
   expect([durationMsOf(lead!), durationMsOf(back!)]).toEqual([2000, 2000]);

@@ -1,4 +1,4 @@
-import { randomUUID } from 'node:crypto';
+import { createHash, randomUUID } from 'node:crypto';
 import type { Context } from 'hono';
 import { z } from 'zod';
 import type { SeparationFile } from '@/services/music/model/separation';
@@ -45,6 +45,7 @@ const MODELS = [
 ];
 
 interface Separation {
+  songHash: string;
   modelKey: string;
   durationMs: number;
   files: SeparationFile[];
@@ -95,7 +96,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
     const model = MODELS.find(({ key }) => key === body.model_key);
     if (!model) throw new HttpError(422, '不支持的分离模型');
     const requestId = body.client_request_id ?? randomUUID();
-    const job = await renderOnce(`separate ${owner.profileId} ${requestId}`, async () => {
+    const job = await renderOnce(`separate ${owner.profileId} ${model.key} ${body.source_url}`, async () => {
       const earlier = await jobsOf(c);
       const known = earlier.find(({ request_id }) => request_id === requestId);
       if (known) return known;
@@ -106,6 +107,13 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
       await requireGridUnits(db, owner.profileId, STEM_GROUP_GRID_UNITS, c.get('now'));
 
       const song = await loadAudio(routes, c, body.source_url);
+      const songHash = createHash('sha256').update(song).digest('base64');
+      // The account may have paid for the same stems on another device. The song's URL differs there if it is signed.
+      const paid = earlier.find(
+        ({ status, input }) =>
+          status !== 'failed' && input.songHash === songHash && input.modelKey === model.key,
+      );
+      if (paid) return paid;
       const stems = await inLongThread('renderStems', song, model.stems.length);
       return withStoredAudio(c, objects, stems, (urls) => {
         const files = model.stems.map((stem, index) => ({
@@ -116,7 +124,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
         }));
         const charge = (rows: Queries) =>
           spendPoints(rows, owner.profileId, 'audio.separate', files.length, c.get('now'));
-        const input = { modelKey: model.key, durationMs: stems[0]!.durationMs, files };
+        const input = { songHash, modelKey: model.key, durationMs: stems[0]!.durationMs, files };
         return separate(c, input, { requestId, charge });
       });
     });

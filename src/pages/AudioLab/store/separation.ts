@@ -85,7 +85,7 @@ export function createSeparation(session: LabSession) {
       if (separation) leave(separation);
     },
 
-    /** The song can then be separated once more, which is paid again. */
+    /** The song can then be ordered once more. */
     reset(): void {
       const { separation } = get();
       if (separation) (isSaved(separation) ? reset : leave)(separation);
