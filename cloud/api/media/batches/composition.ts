@@ -32,11 +32,12 @@ export async function composeFrom(
     [place, ...leads].map((index) => (index === undefined ? undefined : keep(references[index]!))),
   );
   const pictures = { place: placeUrl, leads: leadUrls.filter((url) => url !== undefined) };
-  if (isNew) return { words, shot: shotFrom(leads.length + cast.length > 0 ? 'full' : 'scene'), pictures };
+  const base = references[edited ?? place ?? -1];
+  const ratio = (base && (await inThread('ratioOf', new Uint8Array(base)))) || undefined;
+  if (isNew)
+    return { words, ratio, shot: shotFrom(leads.length + cast.length > 0 ? 'full' : 'scene'), pictures };
 
-  const image = references[edited]!;
-  const ratio = (await inThread('ratioOf', new Uint8Array(image))) ?? undefined;
-  const reference = await keep(image);
+  const reference = await keep(references[edited]!);
   if (place !== undefined || setting.place) {
     pictures.leads.unshift(reference);
     return { words, ratio, shot: shotFrom('close'), pictures };

@@ -28,6 +28,11 @@ it.each([
   ['让 @图1 里的猫坐在 @图2 的海边', { leads: [0], shown: ['cat'], place: 1 }],
   ['The dog from @图2 on the beach of @图1', { leads: [1], shown: ['dog'], place: 0 }],
   ['雨夜变成清晨', {}],
+  ['把背景换成@图2', { edited: 0, place: 1 }],
+  ['Change the background of @图1 to @图2', { edited: 0, place: 1 }],
+  ['@图1 change the background to a snowy mountain', { edited: 0 }],
+  ['Make it night in @图2', { edited: 1 }],
+  ['把图2裡的女孩移到圖1', { leads: [1], shown: ['person'], place: 0 }],
   ["A cat in the photo's style", { style: 0 }],
   ['Make a picture of a cat', {}],
 ])('finds what "%s" wants of the reference images', (prompt, uses) => {
@@ -35,7 +40,19 @@ it.each([
 });
 
 it.each([
+  ['把背景换成雪山', 0],
+  ['去掉兔子', 0],
+  ['Make it snow', 0],
+  ['转身的女孩', undefined],
+  ['一只白猫在雪地里', undefined],
+])('takes "%s" for a change of the only reference image: %s', (prompt, edited) => {
+  expect(usesOfReferences(prompt, 1).edited).toBe(edited);
+});
+
+it.each([
   ['把图1里的兔子去掉', 'plain'],
+  ['把图1里的天空换成星空', 'night-plain'],
+  ['Make it snow', 'snow-plain'],
   ['把图1里的猫换成一只白色的狗', 'dog-xwhite-plain'],
   ['把图1的背景换成雪山', 'summit-snow-plain'],
   ['把图1里夜晚的街道改成白天，加两只猫', 'cat-x2-day-plain'],

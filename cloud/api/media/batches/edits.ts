@@ -3,26 +3,46 @@ import { type Motif, readText } from '../../../media/painting/vocabulary';
 const REFERENCE = String.raw`@?(?:参考|參考|原|这[张幅]|這[張幅])?(?:图|圖|照)(?:片|像|相)?\s*(\d*)`;
 const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|將|让|讓|给|給|在)\s*`;
 const REMOVE = '[去移刪删]除|[去删刪拿擦抹]掉';
+const ADD = '添加|增加|加[上入一两兩几幾个個只隻]';
+const ANY_CHANGE = `改|变|變|换|換|转|轉|[调調][成亮暗]|上色|${ADD}|${REMOVE}`;
 const SAME_CLAUSE = String.raw`[^\s，。！？；,.;]`;
+const ENGLISH_REFERENCE = String.raw`\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)`;
 
 /** Only these ask for a change of the image itself. "Its style", "its person" and the like want a new one. */
 const EDITS = [
-  new RegExp(
-    `${START}${REFERENCE}${SAME_CLAUSE}{0,16}?\\s*(?:改|变|變|换|換|转|轉|调成|調成|上色|添加|增加|加[上入一两兩几幾个個只隻]|${REMOVE})`,
-  ),
+  new RegExp(`${START}${REFERENCE}${SAME_CLAUSE}{0,16}?\\s*(?:${ANY_CHANGE})`),
   new RegExp(`${START}${REFERENCE}\\s*(?:重?[画畫绘繪]成|做成)`),
   new RegExp(`(?:重[画畫绘繪]|${REMOVE}|保持|保留)\\s*${REFERENCE}(?!的)`),
   new RegExp(`(?:不要?|[别別])(?:改[变變动動]?|[动動])\\s*${REFERENCE}`),
   /\b(?:turn|convert|change|transform|make|redraw|repaint|restyle|edit)\s*(?:@图(\d+)|(?:the|this|my) (?:\w+ )?(?:image|photo|picture)\b(?!['’]s))/i,
-  /\b(?:remove|erase|delete|add|replace|change)\b[^,.;]* (?:in|from|to|of)\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)/i,
+  new RegExp(`\\badd\\b[^,.;]*? to${ENGLISH_REFERENCE}`, 'i'),
+  new RegExp(`\\b(?:remove|erase|delete|add|replace|change|make it)\\b[^,.;]*? in${ENGLISH_REFERENCE}`, 'i'),
+  // What follows "to" or "with" is where the new part comes from.
+  new RegExp(
+    `\\b(?:remove|erase|delete|replace|change)\\b(?:(?! (?:to|with) )[^,.;])*? (?:from|of)${ENGLISH_REFERENCE}`,
+    'i',
+  ),
+  /^\s*@图(\d+)[\s,:]*(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this)|without)\b/i,
 ];
+
+/** The same, without a word for the image: "把背景换成雪山", "Make it night". */
+const UNNAMED_EDIT = new RegExp(
+  `^\\s*(?:请|請|帮我|幫我|please )?(?:(?:[把将將给給让讓]${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变變换換转轉][成为為得个個]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this))\\b)`,
+  'i',
+);
 
 /** The index of the reference image that the prompt asks to change; -1 if it wants a new image. */
 function editedReference(text: string, referenceCount: number): number {
+  if (referenceCount === 0) return -1;
   const edit = EDITS.map((pattern) => pattern.exec(text)).find(Boolean);
-  if (!edit || referenceCount === 0) return -1;
-  const number = Number(edit[1]) || 1;
-  return number <= referenceCount ? number - 1 : 0;
+  if (edit) {
+    const number = Number(edit[1]) || 1;
+    return number <= referenceCount ? number - 1 : 0;
+  }
+  const [unnamed = -1, another] = Array.from({ length: referenceCount }, (_, index) => index).filter(
+    (index) => !text.includes(`图${index + 1}`),
+  );
+  return another === undefined && UNNAMED_EDIT.test(text) ? unnamed : -1;
 }
 
 const STYLE =
@@ -30,7 +50,7 @@ const STYLE =
 const SETTING = '背景|场景|場景|环境|環境|地方|地点|background|scene|place|setting';
 const named = /@?图(\d+)|(?:the|this|my) (?:image|photo|picture)\b/gi;
 /** "图1里的猫", "图2的海边", "图1's style". */
-const partAfter = /^(?:[里裡中]面?|[这這那][样樣种種])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
+const partAfter = /^(?:[里裡中]面?|[这這那一][样樣种種])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
 /** "the dog in 图1", "the beach of 图2". */
 const partBefore = /(\w+) (?:from|in|of) ?$/;
 const placeBefore = /(?:背景[用是为為]?|在|到|进|進|成|\b(?:in|at|on|to|into|onto)) ?$/;
@@ -51,7 +71,7 @@ export interface ReferenceUses {
 }
 
 export function usesOfReferences(prompt: string, referenceCount: number): ReferenceUses {
-  const text = prompt.replace(/\s*(@?图)\s*(\d+)\s*/g, '$1$2');
+  const text = prompt.replace(/\s*(@?)[图圖]\s*(\d+)\s*(?![a-z])/gi, '$1图$2');
   const edited = editedReference(text, referenceCount);
   const uses: ReferenceUses = { leads: [], shown: [], ...(edited >= 0 && { edited }) };
   for (const { index: start, 0: name, 1: number } of text.matchAll(named)) {
@@ -76,7 +96,7 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
 
 /** In a request to change an image, what stands before these words is there already. */
 const CHANGE =
-  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like|make (?:@?图\d+|(?:the|this|my) \w+))\b)/is;
+  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like|make (?:it|@?图\d+|(?:the|this|my) \w+))\b)/is;
 
 const NEW_STYLE = /风格|風格|画风|畫風|重[画畫绘繪]|\b(?:style|redraw|repaint|restyle)\b/i;
 
@@ -87,8 +107,14 @@ export function changesOf(prompt: string): Motif {
     .split(/[，。！？；,.;\n]/)
     .filter((clause) => CHANGE.test(clause) && !NEW_STYLE.test(clause));
   const changes = readText(clauses.map((clause) => clause.replace(CHANGE, '')).join('，'));
+  // Another sky is no other place.
+  const hasNewSky = clauses.some((clause) => /天空|\bsky\b/i.test(CHANGE.exec(clause)![0]));
   const { finish } = readText(prompt);
   // One that has no word here can look like any.
   const isRestyled = NEW_STYLE.test(prompt);
-  return { ...changes, finish: changes.finish ?? finish ?? (isRestyled ? undefined : 'plain') };
+  return {
+    ...changes,
+    place: hasNewSky ? undefined : changes.place,
+    finish: changes.finish ?? finish ?? (isRestyled ? undefined : 'plain'),
+  };
 }
