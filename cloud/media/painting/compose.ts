@@ -81,8 +81,11 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     return { ...shared, cast: motif.figures, place };
   }
   // Whoever says what isn't there wants nothing unexpected, either.
-  if (unwanted.some((name) => name === 'animal' || Object.hasOwn(figures, name)))
-    return { ...shared, cast: [], place: motif.place ?? choose(sceneries) };
+  const missing = unwanted.filter((name): name is FigureName => Object.hasOwn(figures, name));
+  if (missing.length > 0 || unwanted.includes('animal')) {
+    const homes = [...missing, 'person' as const].flatMap(homesOf).filter(canTake);
+    return { ...shared, cast: [], place: motif.place ?? choose(homes) };
+  }
   const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);
   if (!place) {
     const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(names);

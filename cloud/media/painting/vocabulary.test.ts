@@ -31,6 +31,17 @@ it.each([
   ['下雪的街道，没有车', 'street-snow-nocar'],
   ['森林里没有动物', 'forest-noanimal'],
   ['An empty beach', 'sea-noperson'],
+  ['十只企鹅', 'snow-noanimal'],
+  ['Two yellow taxis in a street', 'street-noanimal'],
+  ['没有汽车的公路', 'nocar'],
+  ['机器人不是红色的，是蓝色的', 'robot-xblue'],
+  ['不是红色的汽车，是蓝色的', 'car-xblue'],
+  ['一个女孩在海边，没有别人', 'person-xwoman-sea'],
+  ['雪山，不要下雪', 'summit-nosnow'],
+  ['晚上的海边', 'sea-night'],
+  ['三个穿红裙子的女孩在海边跳舞', 'dancer-x3-xred-xwoman-sea'],
+  ['一个男孩和一个女孩带着小狗', 'person-xman-person-xwoman-dog'],
+  ['A black cat and two white cats', 'cat-xblack-cat-x2-xwhite'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {
   const seed = seedOf(text, 'a1b2');

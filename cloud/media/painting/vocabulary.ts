@@ -6,7 +6,7 @@ import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
 import { readTint, type Tint, writeTint } from './tint';
 import { type WeatherName, weathers } from './weather';
-import { type Mention, readMentions, type ToneName, tones } from './wording';
+import { countedThings, type Mention, readMentions, type ToneName, tones } from './wording';
 
 /** One kind of thing in an image. */
 export interface Subject {
@@ -60,7 +60,8 @@ const meanings: Record<string, RegExp> = {
   animal: /动物|動物|\banimals?\b/i,
   whale: /鲸|鯨|\bwhale/i,
   fish: /(?<!鲸)鱼|(?<!鯨)魚|锦鲤|\b(fish|koi|carp)\b/i,
-  car: /汽车|汽車|开车|開車|公路|自驾|(?<=[没沒有无無辆輛])[车車](?![站窗厢廂票])|\b(cars?|driv(e|ing)|road ?trip|highway)\b/i,
+  car: /汽车|汽車|开车|開車|(?<=[没沒有无無辆輛])[车車](?![站窗厢廂票])|\b(cars?|driv(e|ing))\b/i,
+  road: /公路|自驾|自駕|\b(road ?trip|highway)/i,
   boat: /船|帆|舟|\b(boat|sail|ship)/i,
   balloon: /气球|氣球|\bballoon/i,
   rocket: /火箭|飞船|飛船|\b(rocket|spaceship)/i,
@@ -88,7 +89,7 @@ const meanings: Record<string, RegExp> = {
   camera: /相机|相機|摄影师|\bcamera/i,
   letter: /信|邮|郵|\b(letters?|mail|envelope)\b/i,
   person:
-    /人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|奶奶|爷爷|爺爺|父亲|父親|母亲|母親|女儿|女兒|儿子|兒子|老师|老師|医生|醫生|\b(persons?|people|m[ae]n|wom[ae]n|girls?|boys?|child(ren)?|figures?|traveller|traveler|strangers?|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
+    /(?<![别別其他它旁])人|女孩|男孩|少年|少女|女子|背影|身影|孩子|主角|妈妈|媽媽|爸爸|外婆|奶奶|爷爷|爺爺|父亲|父親|母亲|母親|女儿|女兒|儿子|兒子|老师|老師|医生|醫生|\b(persons?|people|m[ae]n|wom[ae]n|girls?|boys?|child(ren)?|figures?|traveller|traveler|strangers?|hero(ine)?|mother|father|baby|kids?|grand\w+|teacher|doctor|player|wizard|witch|clown|king|queen|prince(ss)?|runner|skate\w*|surfer)\b/i,
 
   woman:
     /女孩|女生|女人|女子|女士|女性|少女|姑娘|妈妈|媽媽|母亲|母親|外婆|奶奶|女儿|女兒|女王|公主|\b(wom[ae]n|girls?|lady|mother|grandmother|queen|princess|heroine|she|her)\b/i,
@@ -116,7 +117,7 @@ const meanings: Record<string, RegExp> = {
   heights: /云|雲|天空|飞翔|飛翔|飞机|飛機|(?<!paper )\b(clouds?|sky|flying|flight|heaven|(air)?planes?)\b/i,
   space:
     /宇宙|太空|星球|行星|银河|銀河|星河|星图|星空|轨道|卫星|\b(space|planet|galaxy|cosmos|orbit|universe|stars?)\b/i,
-  room: /房间|房間|卧室|臥室|窗|室内|(?<!回)家|沙发|\b(room|bedroom|window|home|indoor|interior|sofa)\b/i,
+  room: /房间|房間|卧室|臥室|窗|室内|(?<![回一])家|沙发|\b(room|bedroom|window|home|indoor|interior|sofa)\b/i,
   pane: /雨滴|玻璃|模糊|\b(raindrop|glass|bokeh|blur)/i,
   waves: /抽象|渐变|漸變|流动|极光|色块|色塊|\b(abstract|gradient|flow|aurora|fluid)/i,
   tiles: /几何|幾何|包豪斯|图案|圖案|\b(geometr|bauhaus|pattern|grid)/i,
@@ -126,7 +127,8 @@ const meanings: Record<string, RegExp> = {
 
   sun: /太阳|太陽|月亮|\b(sun|moon)\b/i,
   rain: /雨|\b(rain|storm|drizzle)/i,
-  snow: /雪|冬|企鹅|企鵝|\b(snow|winter|penguin)/i,
+  snow: /雪(?![山原地])|\bsnow/i,
+  winter: /冬|雪[山原地]|企鹅|企鵝|\b(winter|penguin)/i,
   petals: /樱|櫻|桃花|梨花|花瓣|桂花|春|\b(petal|cherry|sakura|spring)/i,
   leaves: /落叶|落葉|秋|枫|楓|\b(autumn|fall(en)? leaves|maple)/i,
   fireflies: /萤火|螢火|\bfirefl/i,
@@ -134,12 +136,12 @@ const meanings: Record<string, RegExp> = {
   neon: /霓虹|赛博|賽博|未来|\b(neon|cyber|synthwave|futuristic|retrowave)/i,
   aurora: /极光|極光|\b(aurora|northern lights)/i,
   violet: /紫|梦|夢|\b(purple|violet|dream)/i,
-  night: /夜|月|凌晨|星|\b(night|midnight|moon|dark|stars?)\b/i,
-  dawn: /清晨|早晨|黎明|日出|晨|雾|霧|\b(dawn|morning|sunrise|mist|fog)/i,
+  night: /夜|晚上|月|凌晨|星|\b(night|midnight|moon|dark|stars?)\b/i,
+  dawn: /清晨|早晨|早上|黎明|日出|晨|雾|霧|\b(dawn|morning|sunrise|mist|fog)/i,
   dusk: /黄昏|黃昏|日落|夕阳|夕陽|晚霞|落日|傍晚|\b(dusk|sunset|evening|golden hour)/i,
   autumn: /秋|枫|楓|金色|麦|麥|\b(autumn|gold|maple|harvest)/i,
   spring: /春|粉|\b(spring|pink|pastel)/i,
-  day: /夏|晴|白天|白昼|白晝|阳光|陽光|蓝天|午后|\b(summer|sunny|sunlight|noon|day ?(light|time)|blue sky)/i,
+  day: /夏|晴|白天|白昼|白晝|阳光|陽光|蓝天|午后|[上中下]午|\b(summer|sunny|sunlight|(?:after)?noon|day ?(light|time)|blue sky)/i,
   cream: /极简|極簡|留白|日系|复古|復古|\b(minimal|vintage|retro|beige)/i,
 
   watercolour: /水彩|淡彩|\bwater-?colou?r/i,
@@ -162,7 +164,11 @@ const aliases: Record<string, string> = {
   moonlight: 'night',
 };
 
+/** Words that suggest one of the names above, unless the text excludes it: a winter can be without snow. */
+const suggested: Record<string, string> = { road: 'car', winter: 'snow' };
+
 const MAX_KINDS = 2;
+const MAX_SUBJECTS = 4;
 const MAX_COUNT = 12;
 
 function motifOf(names: string[]): Omit<Motif, 'figures' | 'unwanted'> {
@@ -199,43 +205,80 @@ const people: FigureName[] = [
 /** A person is drawn beside these. Other figures already include one, or don't go with one. */
 const companions: FigureName[] = ['cat', 'dog', 'deer', 'rabbit', 'fox', 'panda', 'person'];
 
+const sexes: Sex[] = ['woman', 'man'];
+
+/** A thing that a text names, put together from all mentions that can mean it. */
+type Told = Pick<Mention, 'name' | 'tone' | 'count'> & Pick<Subject, 'sex'>;
+
+const differ = <Value>(one: Value | undefined, other: Value | undefined) =>
+  one !== undefined && other !== undefined && one !== other;
+
+/** Of one kind, those of different colours or sexes are different things. */
+function thingsIn(mentions: Mention[]): Told[] {
+  const things: Told[] = [];
+  for (const { name, tone, count, others } of mentions) {
+    const sex = name === 'person' ? sexes.find((word) => others.includes(word)) : undefined;
+    const earlier = things.find(
+      (one) => one.name === name && !differ(one.tone, tone) && !differ(one.sex, sex),
+    );
+    if (earlier) {
+      earlier.tone ??= tone;
+      earlier.count ??= count;
+      earlier.sex ??= sex;
+    } else things.push({ name, tone, count, sex });
+  }
+  return things;
+}
+
+function firstOf(subjects: Subject[]): Subject[] {
+  const kinds = [...new Set(subjects.map(({ name }) => name))].slice(0, MAX_KINDS);
+  return subjects.filter(({ name }) => kinds.includes(name)).slice(0, MAX_SUBJECTS);
+}
+
 export const isPerson = ({ name }: Subject): boolean => people.includes(name);
 
 /** What a text describes, and whether it speaks of people, who aren't always among the figures. */
 export function readText(text: string): Motif & { hasPeople: boolean } {
-  const mentions = readMentions(
+  const all = readMentions(
     text.replace(/\b(?:nobody|no one|deserted|empty)\b|空[荡蕩]{2}/gi, 'no people,'),
     meanings,
     isFigure,
   );
-  const told = new Map<string, Mention>();
-  for (const one of mentions.filter(({ isUnwanted }) => !isUnwanted)) {
-    const earlier = told.get(one.name);
-    told.set(one.name, {
-      ...one,
-      tone: earlier?.tone ?? one.tone,
-      count: earlier?.count ?? one.count,
-    });
-  }
-  const names = [...told.keys()];
+  const excluded = all.filter(({ isUnwanted }) => isUnwanted).map(({ name }) => name);
+  const mentions = all
+    .filter(({ name }) => !excluded.includes(suggested[name] ?? ''))
+    .map((one) => ({ ...one, name: suggested[one.name] ?? one.name }));
+
+  const told = thingsIn(mentions.filter(({ isUnwanted }) => !isUnwanted));
+  const names = [...new Set(told.map(({ name }) => name))];
   const superfluous = names.map((name) => implied[name as FigureName]);
-  const subjects = names.filter(isFigure).filter((name) => !superfluous.includes(name));
-  const sexes = (['woman', 'man'] as const).filter((sex) => told.has(sex));
-  const withPerson = subjects.every((name) => companions.includes(name));
+  const kinds = names.filter(isFigure).filter((name) => !superfluous.includes(name));
+  const withPerson = kinds.every((name) => companions.includes(name));
+  const drawnKinds = kinds.filter((name) => withPerson || name !== 'person');
+  const toldSexes = sexes.filter((sex) => names.includes(sex));
+  // "Three girls in red are dancing" says of the girls how the dancers look.
+  const somebody = told.find(({ name }) => name === 'person');
+  const figureOf = (name: FigureName, one: Told): Subject => {
+    const isHuman = people.includes(name);
+    const { tone = isHuman ? somebody?.tone : undefined, count = (isHuman && somebody?.count) || 1 } = one;
+    const isCrowd = name === 'couple' && count > 2;
+    return {
+      name: isCrowd ? 'person' : name,
+      tone,
+      count: groups.includes(name) && !isCrowd ? 1 : Math.min(MAX_COUNT, count),
+      sex: isHuman && toldSexes.length === 1 ? toldSexes[0] : one.sex,
+    };
+  };
+  const unwanted = mentions.map(({ name }) => name).filter((name) => !names.includes(name));
+  // Nothing else stands in for things that have no name here.
+  if (drawnKinds.length === 0 && countedThings.test(text)) unwanted.push('animal');
   return {
     ...motifOf(names),
-    figures: subjects
-      .filter((name) => withPerson || name !== 'person')
-      .slice(0, MAX_KINDS)
-      .map((name) => {
-        const { tone, count = 1 } = told.get(name)!;
-        const isCrowd = name === 'couple' && count > 2;
-        const drawn = groups.includes(name) && !isCrowd ? 1 : Math.min(MAX_COUNT, count);
-        const sex = people.includes(name) && sexes.length === 1 ? sexes[0] : undefined;
-        return { name: isCrowd ? 'person' : name, tone, count: drawn, sex };
-      }),
-    hasPeople: people.some((name) => told.has(name)),
-    unwanted: [...new Set(mentions.map(({ name }) => name))].filter((name) => !told.has(name)),
+    figures: firstOf(
+      drawnKinds.flatMap((name) => told.filter((one) => one.name === name).map((one) => figureOf(name, one))),
+    ),
+    hasPeople: people.some((name) => names.includes(name)),
+    unwanted: [...new Set(unwanted)],
   };
 }
 
@@ -259,7 +302,7 @@ export function readFigures(seed: string): Subject[] {
     else if (last && (word === 'xwoman' || word === 'xman')) last.sex = property as Sex;
     else if (last && /^x\d+$/.test(word)) last.count = Math.min(MAX_COUNT, Number(property));
   }
-  return subjects.slice(0, MAX_KINDS);
+  return firstOf(subjects);
 }
 
 /** The words of a seed that describe the motif. */

@@ -17,6 +17,8 @@ export type ToneName = keyof typeof tones;
 /** Something that a text names, with what the text says about it. */
 export interface Mention {
   name: string;
+  /** What else the same words name. */
+  others: string[];
   tone?: ToneName;
   count?: number;
   /** Named only to say that it isn't there, or is to go. */
@@ -51,8 +53,18 @@ const toneAfter = new RegExp(
 /** "不是白色的", before or after the thing. */
 const otherToneBefore = new RegExp(`不[是要]${chinese}色的[小大]?$`);
 const otherToneAfter = new RegExp(`^${ENDING}都?不`);
+/** Of "不是红色的车，是蓝色的" or "not red but blue", what only rules out a colour. */
+const ruledOut = new RegExp(
+  `不[是要]${chinese}色?的?([^，,。]{0,4})[，,]?而?(?=[是要]${chinese})|\\bnot ${english},? but (?=${english}\\b)`,
+  'gi',
+);
 const countBefore = new RegExp(
   `(?:(群)|(\\d+|[两兩几幾${digits}]+) ?[只隻个個位名条條头頭匹辆輛艘朵把架颗顆座盏盞杯本尾株棵])${SAME_CLAUSE}*$|\\b(\\d+|${numbers.join('|')})(?: [a-z-]+){0,3} $`,
+  'i',
+);
+/** A number of animals or vehicles, whatever they are. */
+export const countedThings = new RegExp(
+  `[\\d两兩几幾${digits}] ?[只隻头頭匹辆輛艘]|\\b(?:\\d+|${numbers.slice(1).join('|')})(?: [a-z-]+){0,2} [a-z]+s\\b`,
   'i',
 );
 const unwantedBefore =
@@ -84,10 +96,11 @@ function numberOf(word: string): number {
  * "紫", belongs to the thing after it if that has a colour.
  */
 export function readMentions(
-  text: string,
+  wholeText: string,
   meanings: Record<string, RegExp>,
   hasTone: (name: string) => boolean,
 ): Mention[] {
+  const text = wholeText.replace(ruledOut, '$1');
   const words = Object.entries(meanings)
     .flatMap(([name, pattern]) =>
       Array.from(text.matchAll(new RegExp(pattern, 'gi')), ({ index, 0: word }) => ({
@@ -141,6 +154,7 @@ export function readMentions(
     const count = wordIn(countBefore.exec(said));
     return names.map((name) => ({
       name,
+      others: names.filter((other) => other !== name),
       tone: tone && isOther ? (tone === 'white' ? 'black' : 'white') : tone,
       count: count ? numberOf(count) : undefined,
       isUnwanted: unwanted[index]!,
