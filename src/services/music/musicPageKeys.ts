@@ -21,6 +21,7 @@ export const MUSIC_PAGE_KEYS = [
   'vm_gen_count',
   'vm_has_generated',
   'vm_pending_gen',
+  'vm_missed_runs',
   'vm_unsent_songs',
   'vm_pending_lyrics',
   'vm_lyrics_offer',

@@ -168,6 +168,11 @@ export function createGeneration(
     if (generating || refuses(form, capabilities)) return;
 
     const isLive = runs.begin();
+    const interrupted = storage.pendingRun();
+    if (interrupted?.requestIds.length) {
+      storage.setMissedRuns([...storage.missedRuns(), interrupted]);
+      storage.setPendingRun(null);
+    }
     const requestIds = Array.from({ length: generationCount }, () => randomUuid());
     const start = { since: Date.now(), knownIds: results.vaultIds(), requestIds };
     results.retireCurrent(lyricsUsed(form));
@@ -214,9 +219,10 @@ export function createGeneration(
   }
 
   /** The words and the style that a song was submitted with, else those of the form as it is now. */
-  function snapshotOfJob(job: MusicJob, run: PendingMusicRun | null): RunSnapshot {
-    const isOfRun = run?.requestIds.includes(job.client_request_id ?? '');
-    if (isOfRun && run?.snapshot) return run.snapshot;
+  function snapshotOfJob(job: MusicJob): RunSnapshot {
+    const runs = [storage.pendingRun(), ...storage.missedRuns()];
+    const run = runs.find((some) => some?.requestIds.includes(job.client_request_id ?? ''));
+    if (run?.snapshot) return run.snapshot;
     const { form } = get();
     return snapshotOf(form, { title: job.song_title ?? '', lyrics: lyricsUsed(form) });
   }
@@ -230,6 +236,7 @@ export function createGeneration(
     const run = storage.pendingRun();
     // Only the vault knows whether it still has the song, so the recovery decides.
     if (run && isExpired(run) && job.status === 'succeeded') return;
+    const snapshot = snapshotOfJob(job);
     const outstanding = run && withoutRequest(run, job.client_request_id);
     storage.setPendingRun(outstanding);
     if (!outstanding) set({ recovering: false });
@@ -238,7 +245,7 @@ export function createGeneration(
       set({ error: withReturnedPrice(reason, 'uses') });
     }
     if (job.status !== 'succeeded' || !job.audio_url) return;
-    if (results.adoptIfNew(musicResultFromJob(job, snapshotOfJob(job, run)))) revealResult();
+    if (results.adoptIfNew(musicResultFromJob(job, snapshot))) revealResult();
   }
 
   /** Follows the jobs that an earlier session, or a lost connection, left unfinished. */

@@ -185,6 +185,18 @@ test.each([
   },
 );
 
+test('songs of an interrupted run are found also after another one was ordered', async () => {
+  await world.addFault({ ...SUBMISSION, cut: 'answer' });
+  void startRun(1);
+  await expect.poll(() => posts(JOBS)).toHaveLength(1);
+  disposeUserStores();
+  await finish(startRun(1));
+  expect(shownIds()).toHaveLength(1);
+  const stopRecovery = state().actions.startRecoveryLoop();
+  await expect.poll(shownIds).toHaveLength(2);
+  stopRecovery();
+});
+
 test('a song that was never ordered is not called expired', async () => {
   const since = Date.now() - 48 * 3_600_000;
   const run = { since, knownIds: [], count: 1, requestIds: ['unsent'], unsentIds: ['unsent'] };
@@ -239,9 +251,9 @@ test('a song that outlives its time-out is left to the recovery, and returns wit
   expect([state().error, pendingRun()?.count]).toEqual([expect.stringContaining('网络异常中断'), 1]);
 
   state().actions.endVisit();
-  state().actions.updateForm({ lyrics: '下一首的歌词' });
   const song = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', trace_id: 'late' };
   await world.clearFaults();
+  await finish(startRun(1, { lyrics: '下一首的歌词' }));
   await world.addFault({ path: `${JOBS}/endless`, status: 200, body: { ok: true, job: song } });
   await finish(state().actions.beginVisit());
   expect(state().current).toMatchObject({ traceId: 'late', lyrics: '啦啦啦' });

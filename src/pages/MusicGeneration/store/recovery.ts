@@ -81,16 +81,35 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     storage.write({ vm_unsent_songs: unsentSongs });
   }
 
+  /** Earlier runs are searched for quietly, because the user has ordered again since. */
+  async function findMissedSongs({ signal }: PollRun): Promise<void> {
+    for (const run of storage.missedRuns()) {
+      const found = await recoverMusicResults(run, signal);
+      if (!found || signal.aborted) return;
+      const missing = isExpired(run) ? null : withoutFound(run, found);
+      // Another run may have been added while the list was loading.
+      storage.setMissedRuns(
+        storage.missedRuns().flatMap((other) => (other.since === run.since ? (missing ?? []) : other)),
+      );
+      if (found.length > 0) set({ notice: t('gen_recovered') });
+    }
+  }
+
   function nextDelayMs(): number {
-    const run = storage.pendingRun();
+    const run = storage.pendingRun() ?? storage.missedRuns().at(-1);
     if (run && isUnread) return UNREAD_PAUSE_MS;
     return recoveryDelayMs(run ? Date.now() - run.since : Infinity);
   }
 
   /** Returns a cleanup function. */
   const startRecoveryLoop = (): (() => void) =>
-    startPoller(pass, { intervalMs: nextDelayMs, firstDelayMs: 0, wakeOn: ['online', 'focus', 'visible'] })
-      .stop;
+    startPoller(
+      async (run) => {
+        await pass(run);
+        await findMissedSongs(run);
+      },
+      { intervalMs: nextDelayMs, firstDelayMs: 0, wakeOn: ['online', 'focus', 'visible'] },
+    ).stop;
 
   return { recoverMusicResults, startRecoveryLoop };
 }

@@ -1,4 +1,4 @@
-import { parseJson } from '@/lib/values';
+import { asList, parseJson } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import {
   clearMusicPageKeys,
@@ -38,6 +38,9 @@ export function pageStorage(userId: string, signal: AbortSignal) {
     write,
     pendingRun: () => parsePendingRun(json('vm_pending_gen')),
     setPendingRun: (run: PendingMusicRun | null) => write({ vm_pending_gen: run }),
+    /** Runs that still lacked songs when the next one was started. */
+    missedRuns: () => asList(json('vm_missed_runs')).flatMap((run) => parsePendingRun(run) ?? []),
+    setMissedRuns: (runs: PendingMusicRun[]) => write({ vm_missed_runs: runs.length > 0 ? runs : null }),
     clear(): void {
       if (isOwn()) clearMusicPageKeys();
     },
