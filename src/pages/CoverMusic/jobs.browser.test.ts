@@ -352,16 +352,24 @@ test('a cover whose order was never answered is reported after a day, and not or
   });
 });
 
-test('a cover that expired before the user returned is reported, and not shown', async () => {
+test.each([
+  ['', []],
+  [', also if the vault cannot be read', [{ path: '/api/role/music/list', status: 500 }]],
+])('a cover that expired before the user returned is reported, and not shown%s', async (_name, faults) => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');
   void cover().actions.generateCover(HEALTHY);
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   disposeUserStores();
   await world.clearFaults();
-  await world.advanceClock(48 * 3_600_000);
+  for (const fault of faults) await world.addFault(fault);
+  const away = 48 * 3_600_000;
+  await world.advanceClock(away);
+  const { now } = Date;
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => now() + away);
   cover().actions.beginVisit();
   await turnClocksUntil(() => cover().generationError);
+  clock.mockRestore();
   expect(cover()).toMatchObject({
     generationError: expect.stringContaining('24小时后失效'),
     form: { resultAudioUrl: '' },

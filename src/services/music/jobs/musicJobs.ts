@@ -77,6 +77,7 @@ async function submit(
     const stored = upsertMusicJob({
       ...job,
       client_kind: kind,
+      client_sent_at: order.sentAt,
       ...(authUid && { client_uid: authUid }),
       ...(source !== undefined && { client_source: source }),
     });

@@ -12,6 +12,8 @@ export interface MusicJob {
   client_uid?: string;
   /** Set by the app at submission: the id by which the service recognises a repeated request. */
   client_request_id?: string;
+  /** Set by the app at submission, in epoch milliseconds. */
+  client_sent_at?: number;
   /** Set by the page that has submitted the job: the song that is processed. */
   client_source?: string;
   error_message?: string;

@@ -5,10 +5,13 @@ import type { CoverFormState, FormPatch } from './form';
 
 /** What each kind of succeeded job writes into the form. */
 
-/** The job may have ended long before the page was told, and only its vault item says when. */
-export const coverResult = ({ audio_url }: MusicJob, item?: MusicVaultItem): FormPatch => ({
+/** The job may have ended long before the page was told, and only its vault item says when exactly. */
+export const coverResult = (
+  { audio_url, client_sent_at = Date.now() }: MusicJob,
+  item?: MusicVaultItem,
+): FormPatch => ({
   resultAudioUrl: (item && musicAudioUrl(item.metadata)) || audio_url,
-  resultCreatedAt: Date.parse(item?.created_at ?? '') || Date.now(),
+  resultCreatedAt: Date.parse(item?.created_at ?? '') || client_sent_at,
 });
 
 export const featureResult = (job: MusicJob): FormPatch => ({

@@ -3,6 +3,7 @@ import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { isRefusal } from '@/services/api/failures';
 import { ApiError } from '@/services/api/replies';
 import { friendlyErrorMessage, withReturnedPrice } from '@/services/membership/errors';
+import { isIdKnown } from '@/services/membership/paidRequest';
 import { resendOrder, submitCoverLyricsJob, submitMusicJob } from '@/services/music/jobs/musicJobs';
 import { openOrderOf, takeLostOrder } from '@/services/music/jobs/openOrders';
 import {
@@ -80,9 +81,11 @@ export async function takeCover({ get, set, updateForm }: CoverContext, job: Mus
   // The job list has dropped the job by now, so a reload during the vault's answer would lose the cover.
   updateForm(coverResult(job));
   const items = job.vault_item_id ? await listVaultMusic().catch(() => null) : null;
-  if (!items || get().form.resultAudioUrl !== job.audio_url) return;
-  const item = items.find(({ id }) => id === job.vault_item_id);
+  if (get().form.resultAudioUrl !== job.audio_url) return;
+  const item = items?.find(({ id }) => id === job.vault_item_id);
   if (item) return updateForm(coverResult(job, item));
+  // If the vault can't be read, the age of the order decides.
+  if (!items && isIdKnown(get().form.resultCreatedAt)) return;
   updateForm({ resultAudioUrl, resultCreatedAt });
   set({ generationError: i18next.t('gen_expired', { ns: 'music' }) });
 }
