@@ -136,9 +136,14 @@ export function passageStore<Form extends PassageForm>(tool: PassageTool<Form>) 
         const { run } = get();
         if (!run) return;
         endRun(run);
-        if (await run.cancel()) return;
+        const unanswered = i18next.t('gen_cancel_unanswered', { ns: 'music' });
+        if (await run.cancel()) {
+          // The user may have left and returned before the answer.
+          if (get().error === unanswered) set({ error: '' });
+          return;
+        }
         // Without an answer to the order, there is no job to follow.
-        set({ error: i18next.t(run.job ? 'gen_cancel_failed' : 'gen_cancel_unanswered', { ns: 'music' }) });
+        set({ error: run.job ? i18next.t('gen_cancel_failed', { ns: 'music' }) : unanswered });
         // It is paid for, so its results are still awaited.
         if (!run.job || get().run) return;
         const again = newRun();

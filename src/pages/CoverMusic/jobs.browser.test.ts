@@ -8,6 +8,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { lineWaits } from '@/services/api/lineWaits';
 import { listActiveMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
+import type { Fault } from '../../../cloud/controls/client';
 import { coverStore } from './cover/store/coverStore';
 import { trackStore } from './track/trackStore';
 
@@ -214,9 +215,12 @@ test('a track job is resumed after a reload, and is as long as its passage', asy
 });
 
 /** Returns the path of the order. */
-async function orderWithoutAnswer(name: 'cover' | 'track'): Promise<string> {
+async function orderWithoutAnswer(
+  name: 'cover' | 'track',
+  fault: Partial<Fault> = { cut: 'answer' },
+): Promise<string> {
   const path = name === 'cover' ? JOBS : `${JOBS}/track`;
-  await world.addFault({ method: 'POST', path, cut: 'answer' });
+  await world.addFault({ method: 'POST', path, ...fault });
   prepareCover('one_step');
   prepareTrack();
   void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
@@ -226,6 +230,11 @@ async function orderWithoutAnswer(name: 'cover' | 'track'): Promise<string> {
 function cancel(name: 'cover' | 'track'): void {
   if (name === 'cover') cover().actions.cancelCoverJob('generating');
   else void track().cancel();
+}
+
+function openPages(): void {
+  cover().actions.beginVisit();
+  track().resume();
 }
 
 const errorOf = (name: 'cover' | 'track') => (name === 'cover' ? cover().generationError : track().error);
@@ -306,16 +315,25 @@ test.each(['cover', 'track'] as const)(
     cancel(name);
     disposeUserStores();
 
-    const openPages = () => {
-      cover().actions.beginVisit();
-      track().resume();
-    };
     openPages();
     expect(errorOf(name)).toContain('音乐仓库');
     expect([cover().generating, track().run]).toEqual([null, null]);
     disposeUserStores();
     openPages();
     expect(errorOf(name)).toBe('');
+  },
+);
+
+test.each(['cover', 'track'] as const)(
+  'a %s whose cancel is confirmed after the user has left and returned leaves no message',
+  async (name) => {
+    const path = await orderWithoutAnswer(name, { held: true });
+    await expect.poll(() => posts(path)).toHaveLength(1);
+    cancel(name);
+    openPages();
+    expect(errorOf(name)).toContain('音乐仓库');
+    await world.letGo();
+    await expect.poll(() => errorOf(name)).toBe('');
   },
 );
 

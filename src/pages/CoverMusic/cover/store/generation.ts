@@ -148,9 +148,15 @@ export async function cancelCover(context: CoverContext): Promise<void> {
   const { get, set, newRun } = context;
   const run = get().generating;
   set({ generating: null, generationError: '' });
-  if (!run || (await run.cancel())) return;
+  if (!run) return;
+  const unanswered = i18next.t('gen_cancel_unanswered', { ns: 'music' });
+  if (await run.cancel()) {
+    // The user may have left and returned before the answer.
+    if (get().generationError === unanswered) set({ generationError: '' });
+    return;
+  }
   // Without an answer to the order, there is no job to follow.
-  const notice = i18next.t(run.job ? 'gen_cancel_failed' : 'gen_cancel_unanswered', { ns: 'music' });
+  const notice = run.job ? i18next.t('gen_cancel_failed', { ns: 'music' }) : unanswered;
   set({ generationError: notice });
   if (!run.job) return;
   const { resultAudioUrl: earlierResult } = get().form;
