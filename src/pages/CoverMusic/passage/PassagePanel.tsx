@@ -95,7 +95,7 @@ export function PassagePanel({
         {sourceExtra}
       </ToolCard>
       <Fragment key={pickCount}>{children}</Fragment>
-      <ErrorLine text={error} />
+      <ErrorLine text={error} reveal />
       {form.results.length > 0 && (
         <ResultsSection results={form.results} songTitle={form.resultsOf} fileName={fileName} />
       )}
