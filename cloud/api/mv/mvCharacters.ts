@@ -16,6 +16,7 @@ import {
   ownBranch,
   requireKnownResults,
   requireKnownStoryboards,
+  resultsChanged,
 } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { projectReply } from '../../records/mv/replies';
@@ -126,6 +127,8 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       // repeat.
       const isRepeated = draft.characterGenerationInput?.clientRequestId === requestId;
       if (isRepeated && draft.characterImages.length > 0) return { ref, images: draft.characterImages };
+      // Another device has discarded what this order had drawn, and a late repeat would replace its choice.
+      if (draft.discardedGenerations.includes(requestId)) throw resultsChanged();
       for (const input of [draft.characterGenerationInput, draft.storyboardGenerationInput])
         requireKnownResults(input, body.known_generations);
       const descriptions = [body.character_description, script.protagonist_2_description.trim()].filter(

@@ -237,6 +237,21 @@ describe('a page that has not seen another device’s results', () => {
     expect((await mv.read()).project.branches).toEqual([]);
   });
 
+  it('can’t bring back leads that another device has replaced with one from the vault', async () => {
+    const mv = await startMvProduction(cloud.world, me);
+    await mv.generateScripts();
+    await mv.prepareBranch();
+    const { clientRequestId } = (await mv.read()).draft.characterGenerationInput!;
+    await mv.saveDraft({
+      characterImages: [storedCharacter('picked', 1)],
+      characterGenerationInput: null,
+      discardedGenerations: [clientRequestId],
+    });
+    const repeat = { character_description: '高个子', client_request_id: clientRequestId };
+    await expect(mv.generate('/api/mv-video/characters/generate', repeat)).rejects.toThrow('RESULTS_CHANGED');
+    expect((await mv.read()).draft.characterImages).toMatchObject([{ id: 'picked' }]);
+  });
+
   it('can’t order others in their place', async () => {
     const mv = await mvProjectWithStoryboards(cloud.world, me);
     const before = await balance();
