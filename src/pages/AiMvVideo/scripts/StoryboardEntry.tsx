@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
+import { isStoryboardGenerationStalled } from '@/services/mv/model/generation/generationInput';
 import { countStoryboardImages } from '@/services/mv/model/plans/branchProductionPlan';
 import { ActionButton } from '../controls/ActionButton';
 import type { Prices } from '../controls/usePrices';
@@ -17,7 +18,10 @@ export function StoryboardEntry({ prices }: { prices: Prices }) {
     model: state.storyboardImageModel,
     imageCount: countStoryboardImages(state.branchProductionPlan, state.beatSegmentPlan),
     loading: state.storyboardLoading,
-    disabled: scriptPageInteractionDisabled(state),
+    // An order that was given up without an answer is repeated with this button.
+    disabled:
+      scriptPageInteractionDisabled(state) &&
+      !isStoryboardGenerationStalled(state.storyboardGenerationInput, state.storyboardLoading),
   }));
   if (!isShown) return null;
 
