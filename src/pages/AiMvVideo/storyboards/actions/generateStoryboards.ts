@@ -92,8 +92,12 @@ async function settleFailure(design: Design, error: unknown): Promise<void> {
   if (!isCurrent()) return;
   if (hasNewerResults(error)) {
     discardUnsentWork(workspace);
-    if (workspace.get().storyboards.length === 0) {
-      workspace.set({ step: 2, scriptError: mvText('newer_plans_shown'), storyboardLoading: false });
+    const { storyboards, discardedGenerations } = workspace.get();
+    if (storyboards.length === 0) {
+      // This order had been carried out, and charged, before another device discarded its storyboards.
+      const isReset = discardedGenerations.includes(design.input.clientRequestId);
+      const scriptError = mvText(isReset ? 'step_reset_elsewhere' : 'newer_plans_shown');
+      workspace.set({ step: 2, scriptError, storyboardLoading: false });
       return void updateOpenProject(workspace, { currentStep: 2 });
     }
     return ask(workspace, {

@@ -110,6 +110,17 @@ describe('a design request', () => {
     expect(get()).toMatchObject({ step: 3, scriptError: '' });
   });
 
+  it('returns to the second step if another device has discarded its storyboards', async () => {
+    const { workspace, get, server } = await openStep({ storyboards: [] });
+    const answer = server.hold(`${POST}/generate`);
+    void generateStoryboards(workspace);
+    await pass();
+    server.writeDraft('p', { discardedGenerations: [get().storyboardGenerationInput!.clientRequestId] });
+    await answer({ detail: { code: 'RESULTS_CHANGED' } }, 409);
+    await pass(REREAD_MS);
+    expect(get()).toMatchObject({ step: 2, scriptError: mvText('step_reset_elsewhere') });
+  });
+
   it.each([5, 20])('is repeated as the same order after %i minutes without a line', async (minutes) => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
     server.cut(`${POST}/generate`);
