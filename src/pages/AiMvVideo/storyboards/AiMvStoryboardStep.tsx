@@ -44,7 +44,7 @@ export function AiMvStoryboardStep() {
           onChange={(model) => workspace.set({ storyboardImageModel: model })}
         />
         <StoryboardErrorLine />
-        <DesignStatus />
+        <DesignStatus price={prices.ofDesign} />
         {storyboards.length > 0 && (
           <>
             <SelectionBar />

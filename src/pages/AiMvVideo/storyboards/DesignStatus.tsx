@@ -13,7 +13,7 @@ const EMPTY_TEXTS = {
 } as const;
 
 /** Shows that the storyboards are being designed, or why there are none. */
-export function DesignStatus() {
+export function DesignStatus({ price }: { price: string }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
   const { input, isLoading, isPending, isActive, isEmpty } = useWorkspaceState((state) => ({
@@ -42,7 +42,7 @@ export function DesignStatus() {
       <h3>{t(titleKey)}</h3>
       <p>{t(hintKey)}</p>
       {problem && (
-        <ActionButton primary onClick={() => generateStoryboards(workspace)}>
+        <ActionButton primary price={price} onClick={() => generateStoryboards(workspace)}>
           {t('retry_storyboard_generation')}
         </ActionButton>
       )}

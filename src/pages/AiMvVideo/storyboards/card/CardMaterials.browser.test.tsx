@@ -19,7 +19,7 @@ it.each([
     storyboards: [readyShot('a', { generation_mode: 'first_last_frame', last_frame_url })],
   });
   const view = cardViewOf(get(), get().storyboards[0]!, 0);
-  const prices = { ofFrames: () => '10', ofClips: () => '' };
+  const prices = { ofDesign: '', ofFrames: () => '10', ofClips: () => '' };
   const { container } = mount(
     <WorkspaceContext value={workspace}>
       <CardMaterials view={view} isImageShown prices={prices} />
