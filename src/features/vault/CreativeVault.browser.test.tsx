@@ -152,6 +152,17 @@ test('on return, the open vault and playlist show what another device has change
   await expect.element(images).toHaveTextContent('3');
 });
 
+test('whoever edits the name of an open playlist sees the one that another device has saved', async () => {
+  const { account } = await openVault({ initialExpand: 'music' });
+  const { id } = await createPlaylist({ name: '夜路' });
+  await button(/夜路/).click();
+  const name = page.getByRole('textbox', { name: '歌单名称' });
+  await expect.element(name).toHaveValue('夜路');
+  await world.callAs(account, 'PATCH', `/api/role/playlist/${id}`, { name: '晨路' });
+  await name.click();
+  await expect.element(name).toHaveValue('晨路');
+});
+
 test('an open playlist that another device deletes closes with a message', async () => {
   const { account } = await openVault({ initialExpand: 'music' });
   const { id } = await createPlaylist({ name: '夜路' });

@@ -15,7 +15,7 @@ const SAVE_DELAY_MS = 60_000;
  * The props of the playlist's name input. Closing the sheet also saves the name, unless another one was saved elsewhere
  * since it was typed: then there is a `conflict` as soon as the user has finished typing.
  */
-export function useNameField(playlistId: string, { playlist, rename }: PlaylistEditor) {
+export function useNameField(playlistId: string, { playlist, refresh, rename }: PlaylistEditor) {
   const savedName = playlist?.name ?? '';
   const [draft, setDraft, forgetDraft, edit] = useKeptEdit(`playlist-name:${playlistId}`, savedName);
   const [isFocused, setFocused] = useState(false);
@@ -45,7 +45,10 @@ export function useNameField(playlistId: string, { playlist, rename }: PlaylistE
 
   const inputProps = {
     value: draft,
-    onFocus: () => setFocused(true),
+    onFocus() {
+      setFocused(true);
+      refresh();
+    },
     onChange({ target }: ChangeEvent<HTMLInputElement>) {
       setDraft(target.value);
       saver.schedule({ text: target.value });

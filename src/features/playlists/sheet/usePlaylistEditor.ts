@@ -9,6 +9,7 @@ import { errorText } from '@/services/api/errorText';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { prefetchThumbnails } from '@/services/media/thumbnailCache/prefetch';
+import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import {
   addSongsToPlaylist,
   deletePlaylist,
@@ -108,6 +109,12 @@ export function usePlaylistEditor(id: string, onDeleted: () => void) {
     retry() {
       setDeleteError('');
       void load.reload();
+    },
+
+    /** For a change that must not replace what another device has saved while the sheet was open. */
+    refresh() {
+      invalidateMusicLibraryCache();
+      void reload({ silent: true });
     },
 
     /** An empty name changes nothing. */
