@@ -6,6 +6,20 @@ import { page } from 'vitest/browser';
 import { inertMusicPlayer, MusicPlayerControlsContext } from '@/state/playerControls';
 import PublishWork from './PublishWork';
 
+async function openWith(initialType: 'music' | 'mv', title: string, metadata: object) {
+  await signInAsNewAccount();
+  const root = createRoot(document.body.appendChild(document.createElement('main')));
+  onTestFinished(() => root.unmount());
+  const item = { id: 'source', title, metadata: { status: 'saved', ...metadata } };
+  root.render(
+    <MemoryRouter>
+      <MusicPlayerControlsContext value={inertMusicPlayer}>
+        <PublishWork mode="modal" initialType={initialType} initialSourceId="source" initialItem={item} />
+      </MusicPlayerControlsContext>
+    </MemoryRouter>,
+  );
+}
+
 it.each([
   ['2 · 夜', { project_title: '夜' }, '夜'],
   ['2 · 夜', { project_title: '2 · 夜' }, '2 · 夜'],
@@ -13,24 +27,14 @@ it.each([
 ])(
   'lists an MV as "%s" and offers its title without the number of the export (%#)',
   async (title, details, offered) => {
-    await signInAsNewAccount();
-    const root = createRoot(document.body.appendChild(document.createElement('main')));
-    onTestFinished(() => root.unmount());
-    const metadata = {
-      status: 'saved',
-      video_url: '/v.webm',
-      vault_category: 'mv_works',
-      mv_asset_type: 'final_mv_video',
-    };
-    const item = { id: 'export', title, metadata: { ...metadata, ...details } };
-    root.render(
-      <MemoryRouter>
-        <MusicPlayerControlsContext value={inertMusicPlayer}>
-          <PublishWork mode="modal" initialType="mv" initialSourceId="export" initialItem={item} />
-        </MusicPlayerControlsContext>
-      </MemoryRouter>,
-    );
+    const asset = { video_url: '/v.webm', vault_category: 'mv_works', mv_asset_type: 'final_mv_video' };
+    await openWith('mv', title, { ...asset, ...details });
     await expect.element(page.getByLabelText('作品标题')).toHaveValue(offered);
     await expect.element(page.getByRole('button', { name: title, exact: true })).toBeVisible();
   },
 );
+
+it("says why a song of the vault can't be published without looking for it in the lists", async () => {
+  await openWith('music', '夜', { audio_url: '/a.wav', oss_key: 'a' });
+  await expect.element(page.getByRole('alert')).toHaveTextContent('发布音乐前需要先创作封面');
+});

@@ -39,7 +39,7 @@ export interface PublishWorkProps {
   /** These two replace the search parameters `type` and `source_id`. */
   initialType?: PublishType;
   initialSourceId?: string;
-  /** The source as the vault holds it. If it can be published, it is shown before the lists have been read. */
+  /** The source as the vault holds it. It is shown before the lists have been read, however old it is. */
   initialItem?: object;
   onClose?: () => void;
   /** The candidate has the title and description that were submitted. */
@@ -65,8 +65,8 @@ export default function PublishWork({
 
   const [source] = useState(() => {
     const known = type && initialItem ? toCandidate(type, asRecord(initialItem)) : undefined;
-    // The vault's own record of an item that was saved a moment ago lacks what publishing needs, so the lists decide.
-    return known?.selectable ? known : undefined;
+    // The vault's own record of a song that was saved a moment ago doesn't name its file yet, so the lists decide.
+    return known?.disabledReasonKey === 'disabled.music_source_missing' ? undefined : known;
   });
   const [choice, setChoice] = useState(() => {
     const start = initialChoice(type);
