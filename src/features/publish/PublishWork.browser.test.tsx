@@ -1,4 +1,4 @@
-import { signInAsNewAccount } from '@testing/world';
+import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { expect, it, onTestFinished } from 'vitest';
@@ -37,4 +37,12 @@ it.each([
 it("says why a song of the vault can't be published without looking for it in the lists", async () => {
   await openWith('music', '夜', { audio_url: '/a.wav', oss_key: 'a' });
   await expect.element(page.getByRole('alert')).toHaveTextContent('发布音乐前需要先创作封面');
+});
+
+it('offers the title that another device has given the song since the vault was read', async () => {
+  const metadata = { audio_url: '/a.wav', oss_key: 'a', cover_image: '/a.png' };
+  const items = [{ id: 'source', title: '晨', metadata: { status: 'saved', ...metadata } }];
+  await world.addFault({ path: '/api/role/music/list', status: 200, body: { items }, times: 1 });
+  await openWith('music', '夜', metadata);
+  await expect.element(page.getByLabelText('作品标题')).toHaveValue('晨');
 });

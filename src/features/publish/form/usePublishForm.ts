@@ -40,6 +40,7 @@ const NOTHING_CHANGED: Partial<KeptFields> = {};
 interface Draft extends KeptFields {
   /** The key of the candidate that the values belong to. */
   key: string;
+  offeredTitle: string;
   publishPrompt: boolean;
   recognizeLyrics: boolean;
   error: string;
@@ -60,6 +61,7 @@ const draftKey = (candidate?: PublishCandidate): string =>
 
 const draftFor = (candidate?: PublishCandidate): Draft => ({
   key: draftKey(candidate),
+  offeredTitle: titleFor(candidate),
   title: titleFor(candidate),
   description: candidate?.description ?? '',
   visibility: 'public',
@@ -86,6 +88,11 @@ export function usePublishForm({ selected, imageIds, onPublished }: FormOptions)
   const [draft, setDraft] = useState(startDraft);
 
   if (draft.key !== key) setDraft(selected ? startDraft() : { ...draft, key });
+  // The vault's own record is shown until the lists have been read, and another device may have renamed the item.
+  else if (selected && !draft.published && draft.offeredTitle !== titleFor(selected)) {
+    const { title, offeredTitle } = startDraft();
+    setDraft({ ...draft, title, offeredTitle });
+  }
 
   /** Has no effect once another candidate is selected, so that a late answer can't change its form. */
   const edit = (changes: Partial<Draft>) =>
