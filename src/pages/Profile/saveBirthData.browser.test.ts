@@ -39,6 +39,7 @@ test('a late chart does not replace newer birth data, whose save needed a new to
   const auth = { user: {}, updateProfile } as unknown as AuthContextValue;
   const save = (birth_year: number) => saveBirthData(birth(birth_year), {}, auth);
 
+  await world.forgetCalls();
   await world.addFault({ path: CALCULATE, held: true, times: 1 });
   const late = save(1990);
   await untilCalled(CALCULATE);

@@ -152,6 +152,7 @@ test.each([
   await addSongsToPlaylist(id, [track.id]);
   await world.addFault({ method: 'GET', path: `/api/role/playlist/${id}`, status: 503 });
   const player = openPlayer();
+  await player.preselected();
   await expect.poll(() => player.queue(id)).toBeDefined();
   player.selectQueue(id);
   player.setViewMode('list');
@@ -228,6 +229,7 @@ test('a playlist that was deleted on another device stays deleted while this one
 test('a song that gets a cover and is published keeps its one entry, with the new cover', async () => {
   const player = openPlayer();
   await player.play(song('own', { coverImage: '/old.png', coverThumbnail: '/old-small.png' }));
+  await expect.poll(listTrialTracks).toHaveLength(1);
   announceSongChange({ id: 'own', coverImage: '/new.png' });
   announceSongChange({ id: 'own', libraryId: 'published' });
   await player.play(song('published', { libraryId: 'published' }));
@@ -333,7 +335,7 @@ test("liked songs match the server's list, even if it is empty", async () => {
   localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, JSON.stringify([{ ...liked, id }]));
   const player = openPlayer();
   await expect.poll(() => callsTo('/player-queues/list')).not.toHaveLength(0);
-  expect(player.titles('liked')).toEqual([]);
+  await expect.poll(() => player.titles('liked')).toEqual([]);
 });
 
 test('a like can be undone before it is answered, and one that exists already is a success', async () => {

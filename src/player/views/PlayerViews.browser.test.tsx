@@ -63,6 +63,7 @@ beforeAll(async () => {
   await signInAsNewAccount();
 });
 beforeEach(async () => {
+  await world.clearFaults();
   await page.viewport(390, 844);
   root = createRoot(document.body.appendChild(document.createElement('main')));
   isShown = true;
@@ -230,7 +231,7 @@ test.each([
 test("the author's intro shows as it is stored, not as it was when the song came into its list", async () => {
   const path = `/api/profile-works/${ownWork.profileWorkId}`;
   const work = { id: ownWork.profileWorkId, description: 'Stored' };
-  await world.addFault({ path, times: 1, status: 200, body: { data: work } });
+  await world.addFault({ path, status: 200, body: { data: work } });
   await show({ track: { ...ownWork, description: 'Outdated' } });
   await button('进入全屏播放').first().click();
   await button('打开歌曲评论').click();

@@ -65,7 +65,7 @@ test('without WeChat and a system sheet the link is copied and reported', async 
 
 test('a retry requests the same link, even after reopening, and the next share a new one', async () => {
   await world.addFault({
-    path: '/api/share-links',
+    path: '*/share-links',
     times: 1,
     status: 503,
     body: { detail: { code: 'BUSY', message: '请稍等' } },
@@ -76,7 +76,7 @@ test('a retry requests the same link, even after reopening, and the next share a
   show({ open: false });
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   show();
-  await world.addFault({ path: '/api/share-links', times: 1, status: 200, body: {} });
+  await world.addFault({ path: '*/share-links', times: 1, status: 200, body: {} });
   await option('复制链接').click();
   await expect.element(said()).toHaveTextContent('复制失败');
   expect(copied).not.toHaveBeenCalled();

@@ -59,6 +59,7 @@ test('a successful share closes the sheet', async () => {
     webpageUrl: expect.stringContaining('/image-work/'),
     msgSignature: expect.stringMatching(/^[0-9a-f]{64}$/),
   });
+  await vi.waitFor(async () => expect(await reports()).toHaveLength(1));
 });
 
 test('returning to the app without an answer ends the wait without a message', async () => {

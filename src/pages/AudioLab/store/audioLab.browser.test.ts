@@ -240,6 +240,8 @@ it('shows the stems of a song that is chosen again, until they are reset', async
   await world.advanceClock(60_000);
   returnToApp();
   await expect.poll(stemImports).toMatchObject([{ status: 200 }, { status: 200 }]);
+  lab.applyAudioSource(song('demo'));
+  await expect.poll(savedStems).toHaveLength(2);
 
   disposeUserStores();
   revisit();

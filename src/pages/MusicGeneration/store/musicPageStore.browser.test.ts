@@ -16,7 +16,7 @@ import { musicPageStore } from './musicPageStore';
 const JOBS = '/api/role/music/jobs';
 const HEALTHY = allHealthy();
 const NO_POINTS = 'MEMBERSHIP_POINTS_INSUFFICIENT';
-const SUBMISSION = { method: 'POST', path: JOBS, times: 1 };
+const SUBMISSION = { method: 'POST', path: `*${JOBS}`, times: 1 };
 const refusal = (code: string): Fault => ({
   ...SUBMISSION,
   status: 402,
@@ -149,7 +149,9 @@ test('songs whose connection broke are shown after a restart, each once', async 
 
 test('songs that were finished while the phone slept through the time limit are shown', async () => {
   const run = startRun(2, { musicModel: 'm0' });
-  await turnClocksUntil(async () => (await posts(JOBS)).length === 2);
+  const isAccepted = (id: string) =>
+    listResumableMusicJobs(['music']).some((job) => job.client_request_id === id);
+  await turnClocksUntil(() => isAccepted(pendingRun()?.requestIds.at(-1)));
   await world.addFault({ method: 'GET', path: '/api/role/music/', cut: true });
   await vi.advanceTimersByTimeAsync(35 * 60_000);
   expect(state().generating).toBe(true);
@@ -168,7 +170,11 @@ test.each([
     void startRun(2, { musicModel: 'm0' });
     await expect.poll(() => posts(JOBS)).toHaveLength(1);
     const afterFirst = pendingRun();
-    await turnClocksUntil(async () => (await posts(JOBS)).length >= 2);
+    // The first song's order may be repeated before the second is sent.
+    await turnClocksUntil(async () => {
+      const orders = (await posts(JOBS)).map(({ json }) => json as { client_request_id: string });
+      return new Set(orders.map((order) => order.client_request_id)).size === 2;
+    });
     disposeUserStores();
     // The kill has also undone the last write.
     const since = afterFirst.since - hours * 3_600_000;

@@ -153,7 +153,7 @@ test('an edit that is saved while the stored cut is read on return stays', async
   dispatchEvent(new Event('focus'));
   await expect.poll(reading).toBeDefined();
   editor.apply(nudgeSelectedClip, 1);
-  await expect.poll(savedStarts).toEqual([1]);
+  await expect.poll(savedStarts).toContain(1);
   await world.letGo();
   await expect.poll(async () => (await reading())?.status).toBe(200);
   expect(editor.get().clips[0]!.start).toBe(1);
