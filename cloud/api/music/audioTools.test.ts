@@ -118,13 +118,15 @@ it('separates a song into different stems, which only their owner can import, an
   await expect(call(`groups/${group_id}`, undefined, stranger)).rejects.toThrow(': 404');
 });
 
-it('charges nothing for stems that the vault has no room for', async () => {
+it('a full vault refuses only stems that are not paid yet, and charges nothing', async () => {
+  const paid = { source_url: tune(3), model_key: 'bs_roformer' };
+  const { hash } = await call('mvsep/jobs', paid);
   const before = await points();
   await cloud.db.query('update membership_accounts set grid_capacity_units = 0 where profile_id = $1', [
     account.profileId,
   ]);
-  const order = call('mvsep/jobs', { source_url: tune(2), model_key: 'bs_roformer' });
-  await expect(order).rejects.toThrow(': 402');
+  await expect(call('mvsep/jobs', { ...paid, source_url: tune(2) })).rejects.toThrow(': 402');
+  expect((await call('mvsep/jobs', paid)).hash).toBe(hash);
   expect(await points()).toBe(before);
 });
 

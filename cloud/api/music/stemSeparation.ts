@@ -81,39 +81,29 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
     return job;
   }
 
-  routes.get('/api/audio-lab/mvsep/models', (c) => {
-    requireCaller(c);
-    return c.json({ ok: true, models: MODELS.map(({ key, sep_type }) => ({ key, sep_type })) });
-  });
-
-  routes.post('/api/audio-lab/mvsep/jobs', async (c) => {
-    const owner = requireProfile(c);
-    const body = await readBody(c, {
-      source_url: field.url,
-      model_key: field.key,
-      client_request_id: field.key.nullish(),
-    });
-    const model = MODELS.find(({ key }) => key === body.model_key);
-    if (!model) throw new HttpError(422, '不支持的分离模型');
-    const requestId = body.client_request_id ?? randomUUID();
-    const job = await renderOnce(`separate ${owner.profileId} ${model.key} ${body.source_url}`, async () => {
+  async function orderStems(
+    c: Context<CloudEnv>,
+    model: (typeof MODELS)[number],
+    sourceUrl: string,
+    requestId: string,
+  ): Promise<Job<Separation>> {
+    const { profileId } = requireProfile(c);
+    const song = await loadAudio(routes, c, sourceUrl);
+    // The account may order the same stems on another device. The song's URL differs there if it is signed.
+    const songHash = createHash('sha256').update(song).digest('base64');
+    return renderOnce(`separate ${profileId} ${model.key} ${songHash}`, async () => {
       const earlier = await jobsOf(c);
-      const known = earlier.find(({ request_id }) => request_id === requestId);
-      if (known) return known;
-      requireCapability(c, 'audio_stem_separation');
-      const running = earlier.filter(({ status }) => status === 'running');
-      if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
-      // Nobody pays for stems that have no place in the vault.
-      await requireGridUnits(db, owner.profileId, STEM_GROUP_GRID_UNITS, c.get('now'));
-
-      const song = await loadAudio(routes, c, body.source_url);
-      const songHash = createHash('sha256').update(song).digest('base64');
-      // The account may have paid for the same stems on another device. The song's URL differs there if it is signed.
       const paid = earlier.find(
         ({ status, input }) =>
           status !== 'failed' && input.songHash === songHash && input.modelKey === model.key,
       );
       if (paid) return paid;
+      requireCapability(c, 'audio_stem_separation');
+      const running = earlier.filter(({ status }) => status === 'running');
+      if (running.length >= MAX_RUNNING_JOBS) throw new HttpError(409, '分离队列已满');
+      // Nobody pays for stems that have no place in the vault.
+      await requireGridUnits(db, profileId, STEM_GROUP_GRID_UNITS, c.get('now'));
+
       const stems = await inLongThread('renderStems', song, model.stems.length);
       return withStoredAudio(c, objects, stems, (urls) => {
         const files = model.stems.map((stem, index) => ({
@@ -123,11 +113,30 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
           display_name: stem,
         }));
         const charge = (rows: Queries) =>
-          spendPoints(rows, owner.profileId, 'audio.separate', files.length, c.get('now'));
+          spendPoints(rows, profileId, 'audio.separate', files.length, c.get('now'));
         const input = { songHash, modelKey: model.key, durationMs: stems[0]!.durationMs, files };
         return separate(c, input, { requestId, charge });
       });
     });
+  }
+
+  routes.get('/api/audio-lab/mvsep/models', (c) => {
+    requireCaller(c);
+    return c.json({ ok: true, models: MODELS.map(({ key, sep_type }) => ({ key, sep_type })) });
+  });
+
+  routes.post('/api/audio-lab/mvsep/jobs', async (c) => {
+    requireProfile(c);
+    const body = await readBody(c, {
+      source_url: field.url,
+      model_key: field.key,
+      client_request_id: field.key.nullish(),
+    });
+    const model = MODELS.find(({ key }) => key === body.model_key);
+    if (!model) throw new HttpError(422, '不支持的分离模型');
+    const requestId = body.client_request_id ?? randomUUID();
+    const known = (await jobsOf(c)).find(({ request_id }) => request_id === requestId);
+    const job = known ?? (await orderStems(c, model, body.source_url, requestId));
     const { remote = false } = model;
     return c.json({ ok: true, remote, hash: remote ? PROVISIONAL_PREFIX + job.id : job.id });
   });
