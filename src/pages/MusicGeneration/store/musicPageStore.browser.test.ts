@@ -203,6 +203,23 @@ test('songs of an interrupted run are found also after another one was ordered',
   stopRecovery();
 });
 
+test('a vault that could not be read once is not searched all day for a song that never comes', async () => {
+  const run = { knownIds: [], count: 1 };
+  const since = Date.now() - 3_600_000;
+  setUserScopedItem('vm_missed_runs', JSON.stringify([{ ...run, since, requestIds: ['failed'] }]));
+  setUserScopedItem('vm_pending_gen', JSON.stringify({ ...run, since: Date.now(), requestIds: ['newer'] }));
+  const list = '/api/role/music/list';
+  const searches = async () => (await world.calls()).filter(({ path }) => path === list).length;
+  await world.addFault({ path: list, status: 500, times: 1 });
+  const stopRecovery = state().actions.startRecoveryLoop();
+  await expect.poll(searches).toBe(2);
+  setUserScopedItem('vm_pending_gen', 'null');
+  await turnClocksUntil(async () => (await searches()) === 3);
+  await vi.advanceTimersByTimeAsync(3_600_000);
+  stopRecovery();
+  expect(await searches()).toBe(3);
+});
+
 test('a song that was never ordered is not called expired', async () => {
   const since = Date.now() - 48 * 3_600_000;
   const run = { since, knownIds: [], count: 1, requestIds: ['unsent'], unsentIds: ['unsent'] };

@@ -55,6 +55,7 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
   }
 
   async function pass({ signal }: PollRun): Promise<void> {
+    isUnread = false;
     const run = storage.pendingRun();
     if (!run || (run.requestIds.length === 0 && (!isRecent(run) || get().current))) return keep(null);
 
@@ -85,6 +86,7 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
   async function findMissedSongs({ signal }: PollRun): Promise<void> {
     for (const run of storage.missedRuns()) {
       const found = await recoverMusicResults(run, signal);
+      isUnread ||= found === null;
       if (!found || signal.aborted) return;
       const missing = isExpired(run) ? null : withoutFound(run, found);
       // Another run may have been added while the list was loading.
