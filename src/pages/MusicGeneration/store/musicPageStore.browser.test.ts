@@ -282,6 +282,19 @@ test('a song that outlives its time-out is left to the recovery, and returns wit
   expect(state().current).toMatchObject({ traceId: 'late', lyrics: '啦啦啦' });
 });
 
+test('a song that could not be cancelled returns to a new creation with its own words', async () => {
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 500 });
+  const run = startRun(1);
+  await expect.poll(() => listResumableMusicJobs(['music'])).toHaveLength(1);
+  await finish(Promise.all([run, state().actions.cancelGeneration()]));
+  state().actions.startNewCreation();
+  state().actions.updateForm({ creationMode: 'pro', lyrics: '新的歌词' });
+  await world.clearFaults();
+  await finish(state().actions.beginVisit());
+  await expect.poll(() => state().current?.lyrics).toBe('啦啦啦');
+});
+
 test.each<[string, Partial<MusicForm>, number]>([
   ['the second of three songs', {}, 1],
   ['the lyrics', { lyrics: '' }, 3],

@@ -86,11 +86,9 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       const { vaultItemId } = song;
       const item = items.find(({ id }) => id === vaultItemId);
       if (item) {
-        const { saved, published, coverImage, libraryId, audioUrl, songTitle } = musicResultFromVaultItem(
-          item,
-          '',
-        );
-        update(vaultItemId, { saved, published, coverImage, libraryId, audioUrl, songTitle });
+        const { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params } =
+          musicResultFromVaultItem(item, '', { ...song, songTitle: '' });
+        update(vaultItemId, { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params });
       } else if (vaultItemId) remove(vaultItemId);
     }
   }
