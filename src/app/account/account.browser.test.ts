@@ -171,6 +171,9 @@ test('what another device has changed shows when the profile is read again, also
 });
 
 describe('the language', () => {
+  const untilWritten = () =>
+    expect.poll(async () => (await world.calls()).map(({ method }) => method)).toContain('PATCH');
+
   test('is taken from the profile, and a later choice is written back', async () => {
     await signInAsNewAccount();
     await restUpdate('user_profiles', { auth_id: `eq.${getAuthUid()}` }, { preferred_language: 'en' });
@@ -235,9 +238,7 @@ describe('the language', () => {
     open();
     await untilCalled('/rest/v1/user_profiles');
     await i18next.changeLanguage('en');
-    await vi.waitFor(async () => {
-      expect((await world.calls()).map(({ method }) => method)).toContain('PATCH');
-    });
+    await untilWritten();
     stop();
     await world.clearFaults();
     await world.updateProfile(made, { bio: 'From elsewhere' });
@@ -254,7 +255,7 @@ describe('the language', () => {
     await world.addFault({ method: 'PATCH', path: '/rest/v1/user_profiles', cut: true });
     await world.forgetCalls();
     await i18next.changeLanguage('en');
-    await untilCalled('/rest/v1/user_profiles');
+    await untilWritten();
     await world.clearFaults();
     await world.updateProfile(made, { preferred_language: 'zh-TW' });
     await account.reloadProfile();
