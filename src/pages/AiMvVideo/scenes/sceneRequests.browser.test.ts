@@ -151,6 +151,23 @@ it('holds back a save that would erase the plan that the server has just made', 
   expect(server.sent('PATCH')).toHaveLength(savesBefore);
 });
 
+it('orders another image when that of a lost answer is shown already', async () => {
+  const { workspace, server, open } = await openStep();
+  for (const asset_version_id of ['v1', 'v1', 'v2']) {
+    const states = [{ state_id: 'x', confirmation_status: 'confirmed', asset_version_id }];
+    const scene_plan = { schema_version: 'scene-plan-v1', locations: [{ states }] };
+    server.answer(`POST ${BRANCH}/production/ensure`, storedBundle({ scene_plan }));
+    await open('q');
+    await open('p');
+    server.hold(DRAW);
+    void generateSceneAsset(workspace, 'x');
+    await pass();
+  }
+  const [first, repeated, another] = server.sent(DRAW).map(({ json }) => json.client_request_id);
+  expect(repeated).toBe(first);
+  expect(another).not.toBe(first);
+});
+
 it('sends one request for two presses, and shows its refusal', async () => {
   const { workspace, server, get } = await openStep();
   server.answer(DRAW, POINTS_REFUSAL, 402);

@@ -36,6 +36,8 @@ const contentOf = (state: WorkspaceState, stateId: string) => [
   scopeKey(state),
   stateId,
   state.sceneImageModel,
+  // After a lost answer, the new image may be shown already, and the next order is for another one.
+  sceneStatesOf(state.scenePlan).find(({ state_id }) => state_id === stateId)?.asset_version_id,
 ];
 
 /** Only a state's first image is free, so the request says whether the page has seen one. */
