@@ -27,6 +27,7 @@ it.each([
   ['@图1 和 @图2 在海边合影', { leads: [0, 1] }],
   ['让 @图1 里的猫坐在 @图2 的海边', { leads: [0], shown: ['cat'], place: 1 }],
   ['The dog from @图2 on the beach of @图1', { leads: [1], shown: ['dog'], place: 0 }],
+  ['把照片里的女孩放到海边', { leads: [0], shown: ['person'] }],
   ['雨夜变成清晨', {}],
   ['把背景换成@图2', { edited: 0, place: 1 }],
   ['Change the background of @图1 to @图2', { edited: 0, place: 1 }],
@@ -44,6 +45,8 @@ it.each([
   ['去掉兔子', 0],
   ['Make it snow', 0],
   ['转身的女孩', undefined],
+  ['给我画一个转圈的女孩', undefined],
+  ['让一只猫变成宇航员', undefined],
   ['一只白猫在雪地里', undefined],
 ])('takes "%s" for a change of the only reference image: %s', (prompt, edited) => {
   expect(usesOfReferences(prompt, 1).edited).toBe(edited);

@@ -27,7 +27,7 @@ const EDITS = [
 
 /** The same, without a word for the image: "把背景换成雪山", "Make it night". */
 const UNNAMED_EDIT = new RegExp(
-  `^\\s*(?:请|請|帮我|幫我|please )?(?:(?:[把将將给給让讓]${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变變换換转轉][成为為得个個]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this))\\b)`,
+  `^\\s*(?:请|請|帮我|幫我|please )?(?:(?:[把将將给給让讓](?!我?一|我[画畫])${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变變换換转轉][成为為得个個]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this))\\b)`,
   'i',
 );
 
@@ -48,7 +48,7 @@ function editedReference(text: string, referenceCount: number): number {
 const STYLE =
   '风格|風格|画风|畫風|颜色|顏色|色调|色調|配色|色彩|光线|光線|氛围|氛圍|style|colou?rs?|palette|mood|light';
 const SETTING = '背景|场景|場景|环境|環境|地方|地点|background|scene|place|setting';
-const named = /@?图(\d+)|(?:the|this|my) (?:image|photo|picture)\b/gi;
+const named = /@?图(\d+)|(?:照|图|圖)片(?=[里裡中])|(?:the|this|my) (?:image|photo|picture)\b/gi;
 /** "图1里的猫", "图2的海边", "图1's style". */
 const partAfter = /^(?:[里裡中]面?|[这這那一][样樣种種])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
 /** "the dog in 图1", "the beach of 图2". */
