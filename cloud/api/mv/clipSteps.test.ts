@@ -112,6 +112,7 @@ describe('a redrawn frame', () => {
   };
   it.each([
     ['keeps its scene and its leads without new texts', {}, /^(?!mountains|.*-with-).*--[a-z]+-as-/],
+    ['keeps them with a count of hands', { action: '他伸出一只手' }, /^(?!no).*--[a-z]+-as-/],
     ['shows what the new texts describe', dog, /^mountains-snow-.*--[a-z]+-with-dog--/],
     ['shows a new figure beside the leads', { action: '他抱起一只猫' }, /--[a-z]+-with-cat-as-/],
     ['can be without anybody', { final_text: '空荡荡的街道，没有人' }, /^street-.*--scene--/],

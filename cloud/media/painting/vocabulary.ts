@@ -269,16 +269,13 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
       sex: isHuman && toldSexes.length === 1 ? toldSexes[0] : one.sex,
     };
   };
-  const unwanted = mentions.map(({ name }) => name).filter((name) => !names.includes(name));
-  // Nothing else stands in for things that have no name here.
-  if (drawnKinds.length === 0 && countedThings.test(text)) unwanted.push('animal');
   return {
     ...motifOf(names),
     figures: firstOf(
       drawnKinds.flatMap((name) => told.filter((one) => one.name === name).map((one) => figureOf(name, one))),
     ),
     hasPeople: people.some((name) => names.includes(name)),
-    unwanted: [...new Set(unwanted)],
+    unwanted: [...new Set(mentions.map(({ name }) => name))].filter((name) => !names.includes(name)),
   };
 }
 
@@ -326,5 +323,9 @@ export function readSeed(seed: string): Motif {
 }
 
 /** An image seed for a text; `id` distinguishes images with the same text. */
-export const seedOf = (text: string, id: string, tint?: Tint): string =>
-  [...writeMotif(readText(text)), ...(tint ? [writeTint(tint)] : []), id].join('-');
+export function seedOf(text: string, id: string, tint?: Tint): string {
+  const motif = readText(text);
+  // Nothing else stands in for things that have no name here.
+  if (motif.figures.length === 0 && countedThings.test(text)) motif.unwanted.push('animal');
+  return [...writeMotif(motif), ...(tint ? [writeTint(tint)] : []), id].join('-');
+}
