@@ -41,6 +41,8 @@ it.each([
   ['晚上的海边', 'sea-night'],
   ['三个穿红裙子的女孩在海边跳舞', 'dancer-x3-xred-xwoman-sea'],
   ['一个男孩和一个女孩带着小狗', 'person-xman-person-xwoman-dog'],
+  ['三个穿红裙子的女孩和她们的爸爸', 'person-x3-xred-xwoman-person-xman'],
+  ['一个男人和穿红裙子的女孩', 'person-xman-person-xred-xwoman'],
   ['A black cat and two white cats', 'cat-xblack-cat-x2-xwhite'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {

@@ -256,8 +256,9 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
   const withPerson = kinds.every((name) => companions.includes(name));
   const drawnKinds = kinds.filter((name) => withPerson || name !== 'person');
   const toldSexes = sexes.filter((sex) => names.includes(sex));
-  // "Three girls in red are dancing" says of the girls how the dancers look.
-  const somebody = told.find(({ name }) => name === 'person');
+  // "Three girls in red are dancing" says of the girls how the dancers look, unless it speaks of others, too.
+  const everybody = told.filter(({ name }) => name === 'person');
+  const somebody = everybody.length === 1 ? everybody[0] : undefined;
   const figureOf = (name: FigureName, one: Told): Subject => {
     const isHuman = people.includes(name);
     const { tone = isHuman ? somebody?.tone : undefined, count = (isHuman && somebody?.count) || 1 } = one;

@@ -47,7 +47,7 @@ const toneBefore = new RegExp(
 );
 /** "是白色的", "穿着红裙子", "in a red coat". */
 const toneAfter = new RegExp(
-  `^${ENDING}(?:都?不?[是变變改]成?|${SAME_CLAUSE}{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
+  `^${ENDING}(?:都?不?[是变變改]成?|[^，。；！？,.;和与與跟、]{0,3}穿[着著]?(?:一[件条條])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
   'i',
 );
 /** "不是白色的", before or after the thing. */
