@@ -113,6 +113,7 @@ describe('a redrawn frame', () => {
   it.each([
     ['keeps its scene and its leads without new texts', {}, /^(?!mountains|.*-with-).*--[a-z]+-as-/],
     ['keeps them with a count of hands', { action: '他伸出一只手' }, /^(?!no).*--[a-z]+-as-/],
+    ['keeps place and leads in another light', { final_text: '清晨，他身边没有人' }, /^rooftop-dawn-.*-as-/],
     ['shows what the new texts describe', dog, /^mountains-snow-.*--[a-z]+-with-dog--/],
     ['shows a new figure beside the leads', { action: '他抱起一只猫' }, /--[a-z]+-with-cat-as-/],
     ['can be without anybody', { final_text: '空荡荡的街道，没有人' }, /^street-.*--scene--/],

@@ -1,9 +1,10 @@
+import { seededRandom } from '../random';
 import { pick } from './canvas';
 import { type FigureName, figures } from './figures/cast';
 import type { FinishName } from './finishes';
 import { type Hour, hours } from './palettes';
 import { type PlaceName, places } from './places/places';
-import type { Motif, Subject } from './vocabulary';
+import { type Motif, readSeed, type Subject } from './vocabulary';
 import type { WeatherName } from './weather';
 
 export interface Composition {
@@ -95,3 +96,8 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
   const isEmpty = guests.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
   return { ...shared, cast: isEmpty ? [] : [{ name: choose(guests), count: 1 }], place };
 }
+
+export const randomOf = (scene: string): (() => number) => seededRandom(`image ${scene}`);
+
+/** Where people are filmed in a scene. */
+export const placeOf = (scene: string): PlaceName => compose(readSeed(scene), randomOf(scene), true).place;

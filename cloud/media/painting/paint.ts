@@ -1,8 +1,7 @@
 import type { Image, SKRSContext2D } from '@napi-rs/canvas';
-import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { createEasel, pick } from './canvas';
-import { compose } from './compose';
+import { compose, randomOf } from './compose';
 import { furs } from './figures/animals';
 import { finishes } from './finishes';
 import { mix, type Palette, palettes } from './palettes';
@@ -63,7 +62,7 @@ function vary(palette: Palette, random: () => number): Palette {
  */
 export function paint(seed: string, size: Size, title = '', pictures: Pictures = {}): SKRSContext2D {
   const [scene = '', shot] = seed.split('--');
-  const random = seededRandom(`image ${scene}`);
+  const random = randomOf(scene);
   const motif = readSeed(scene);
   const { cast: subjects, place, hour, weather, finish } = compose(motif, random, Boolean(shot));
   const cast = everyOne(subjects);

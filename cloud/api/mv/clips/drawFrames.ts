@@ -1,6 +1,7 @@
 import type { ImageQueue } from '../../../../src/services/media/model/imageQueues';
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
+import { placeOf } from '../../../media/painting/compose';
 import { type Framing, writeShot } from '../../../media/painting/shots';
 import { isPerson, readText, writeMotif } from '../../../media/painting/vocabulary';
 import { frameUrl, imageSeedOf, lookSheetSeedOf } from '../../../media/urls';
@@ -49,8 +50,8 @@ function contentOf(texts: ReturnType<typeof editedTexts>) {
   const namesOthers = readText(subjects).figures.some((figure) => !isPerson(figure));
   return {
     hasLeads:
-      !unwanted.includes('person') &&
-      (hasPeople || /[他她]|\b(?:s?he|they)\b/i.test(subjects) || !namesOthers),
+      /[他她]|\b(?:s?he|they)\b/i.test(subjects) ||
+      (!unwanted.includes('person') && (hasPeople || !namesOthers)),
     cast: figures.filter((figure) => !isPerson(figure)),
     isElsewhere: setting.place !== undefined,
     setting: writeMotif({ ...setting, figures: [], unwanted }),
@@ -81,9 +82,11 @@ export const drawFrames: JobKind<FramesInput, MvStoryboard> = {
       const urlOf = (isEnd: boolean) => {
         const texts = editedTexts(shot, isEnd ? 'last' : 'first', draft, chosen);
         const { hasLeads, cast, isElsewhere, setting } = contentOf(texts);
+        // Another light doesn't move the shot to another place.
+        const words = setting.length > 0 && !isElsewhere ? [placeOf(scene), ...setting] : setting;
         const isEmpty = !hasLeads && cast.length === 0;
         const camera = { framing: isEmpty ? 'scene' : framing, isEnd, leads: hasLeads ? looks : [], cast };
-        return frameUrl(`${[...setting, scene].join('-')}--${writeShot(camera)}--${id}`, draft.aspectRatio, {
+        return frameUrl(`${[...words, scene].join('-')}--${writeShot(camera)}--${id}`, draft.aspectRatio, {
           place: isElsewhere ? undefined : vaultUrls[shot.scene_image_url],
           leads: hasLeads ? pictures : [],
         });
