@@ -21,6 +21,9 @@ const POLL_INTERVAL_MS = 2000;
 /** Preview URLs are signed, and have to be renewed before they expire. */
 const URL_RENEWAL_INTERVAL_MS = 20 * 60_000;
 
+/** Stands for an export that was ordered after this one, and may never have arrived. */
+const successorOf = (latest: MvClipTask | undefined): string => `after ${latest?.id}`;
+
 /** Follows the branch's clip and export tasks, and starts exports. */
 export function createClipTasks(store: EditorStore) {
   const { project } = store.get();
@@ -32,7 +35,8 @@ export function createClipTasks(store: EditorStore) {
   function exportNotice(tasks: MvClipTask[]): Partial<EditorState> {
     const latest = latestExportOf(tasks);
     if (latest && isTaskActive(latest)) writeText(awaitedExportKey, latest.id);
-    if (!latest || isTaskActive(latest) || readText(awaitedExportKey) === null) return {};
+    const awaited = readText(awaitedExportKey);
+    if (!latest || isTaskActive(latest) || awaited === null || awaited === successorOf(latest)) return {};
     removeStored(awaitedExportKey);
     if (latest.status === 'succeeded') return { exported: true };
     return { error: friendlyErrorMessage(latest.error_message, editorText('video_export_failed')) };
@@ -88,6 +92,8 @@ export function createClipTasks(store: EditorStore) {
     const clips = exportableClips(state);
     if (clips.length === 0) return;
     store.set({ exporting: true, error: '', exported: false });
+    // The user may leave before the answer, and return when the export has ended.
+    writeText(awaitedExportKey, successorOf(latestExportOf(state.tasks)));
     try {
       const order = async () => requestExport(project, { ...state, clips }, await saveMontageNow(store));
       // Between the two calls, a result may have changed the draft.

@@ -247,6 +247,21 @@ test.each([
   expect((await openEditor([exportTask({ status })])).get()).toMatchObject({ error: '', exported: false });
 });
 
+test('a user who left before an export was answered sees at its end that it has succeeded', async () => {
+  await answerSaves();
+  await world.addFault({ method: 'POST', path: `${API}/export`, cut: 'answer' });
+  const { exportMv, close } = await openEditor();
+  void exportMv();
+  await expect
+    .poll(async () => (await world.calls()).some(({ path }) => path.endsWith('/export')))
+    .toBe(true);
+  close();
+  disposeUserStores();
+  await world.clearFaults();
+  const ended = clipTask('export', { kind: 'export', storyboard_id: null });
+  expect((await openEditor([ended])).get()).toMatchObject({ exported: true });
+});
+
 test("the clock skips no time while the video buffers, and stops at the song's end", async () => {
   const { playback, get, set } = await openEditor();
   vi.useFakeTimers({ toFake: ['performance', 'requestAnimationFrame', 'cancelAnimationFrame'] });
