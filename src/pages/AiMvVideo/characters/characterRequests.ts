@@ -18,6 +18,7 @@ import {
 } from '@/services/mv/model/generation/generationInput';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import { paidMvRequest } from '@/services/mv/mvRequest';
+import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { markBusy } from '../store/busyIds';
 import { discardUnsentWork, reloadProject } from '../store/hydrate';
 import { saveDraft } from '../store/projectSaver';
@@ -57,8 +58,12 @@ type Action = 'generate' | 'regenerate-image';
 
 const pathOf = (action: Action): string => `/api/mv-video/characters/${action}`;
 
-const send = (action: Action, json: JsonRecord, content: unknown, requestId?: string): Promise<JsonRecord> =>
-  paidMvRequest(pathOf(action), json, content, { requestId });
+const send = (
+  action: Action,
+  json: JsonRecord,
+  content: unknown,
+  options: Parameters<typeof paidMvRequest>[3],
+): Promise<JsonRecord> => paidMvRequest(pathOf(action), json, content, options);
 
 const showError = (workspace: Workspace, key: MvTextKey): void =>
   workspace.set({ characterError: mvText(key) });
@@ -84,13 +89,30 @@ const placeholders = (count: number): MvCharacterImage[] =>
     };
   });
 
+/** Whether the server still has leads that were just given up for one from the vault. It draws no others then. */
+function hasDiscardedLeads({ project, discardedGenerations }: WorkspaceState): boolean {
+  const stored = project && resolveProjectWorkflowDraft(project).characterGenerationInput;
+  return discardedGenerations.includes(stored?.clientRequestId ?? '');
+}
+
+async function saveChoice(workspace: Workspace): Promise<boolean> {
+  const isCurrent = watchScope(workspace);
+  workspace.set({ characterRequestRunning: true, characterError: '' });
+  const isSaved = await saveDraft(workspace);
+  if (!isCurrent()) return false;
+  workspace.set({ characterRequestRunning: false });
+  if (!isSaved) showError(workspace, 'err_character_generate_failed');
+  return isSaved;
+}
+
 export async function generateCharacterImages(workspace: Workspace): Promise<void> {
-  const state = workspace.get();
-  if (!canGenerateCharacters(state)) return;
-  const script = selectedScriptRecord(state);
+  if (!canGenerateCharacters(workspace.get())) return;
+  const script = selectedScriptRecord(workspace.get());
   if (!script) return showError(workspace, 'err_character_script_required');
   if (!descriptionOf(script)) return showError(workspace, 'err_character_description_required');
+  if (hasDiscardedLeads(workspace.get()) && !(await saveChoice(workspace))) return;
 
+  const state = workspace.get();
   const input = orderInPlaceOf(state, state.characterGenerationInput, state.storyboardGenerationInput);
   workspace.set({
     ...selectionOf([]),
@@ -128,12 +150,9 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
 
   await scopedRequest(workspace, {
     send: () =>
-      send(
-        'generate',
-        { ...body, known_generations: input.knownGenerations },
-        clientRequestId,
-        clientRequestId,
-      ),
+      send('generate', { ...body, known_generations: input.knownGenerations }, clientRequestId, {
+        requestId: clientRequestId,
+      }),
     async onSuccess(reply) {
       const images = normalizeCharacterImages(reply.images);
       if (images.length === 0) throw new Error(mvText('err_character_incomplete'));
@@ -265,15 +284,25 @@ async function redraw(
     workspace.set({ characterError: error });
   };
   showAttempt('pending', '');
+  // A new set has the same ids, so a late answer would bring back a lead that was given up for one from the vault.
+  const discarded = new AbortController();
+  const stopWatching = workspace.store.subscribe(({ discardedGenerations }) => {
+    const generation = state.characterGenerationInput?.clientRequestId ?? '';
+    if (discardedGenerations.includes(generation)) discarded.abort();
+  });
 
   await scopedRequest(workspace, {
     onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
-    send: () => send('regenerate-image', { ...body, image, prompt, known_generations }, content),
+    send: () =>
+      send('regenerate-image', { ...body, image, prompt, known_generations }, content, {
+        signal: discarded.signal,
+      }).finally(stopWatching),
     onSuccess(reply) {
       const [drawn] = normalizeCharacterImages([reply.image]);
-      if (drawn) takeRegenerated(workspace, image, drawn);
+      if (drawn && !discarded.signal.aborted) takeRegenerated(workspace, image, drawn);
     },
     async onFailure(error) {
+      if (discarded.signal.aborted) return;
       // The server may still be generating the image: the project poll then fetches it.
       if (isUndecided(error)) changeCharacterImage(workspace, image.id, { image_status: 'pending' });
       else if (hasNewerResults(error)) {

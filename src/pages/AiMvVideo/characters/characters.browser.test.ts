@@ -71,6 +71,26 @@ it('shows a refusal and allows another try, also when the server still has an ea
   ]);
 });
 
+it('gives up generated leads for one from the vault, and orders others after saving that', async () => {
+  const characterGenerationInput = { clientRequestId: 'former', status: 'succeeded' };
+  const { workspace, server, get } = await openStep({
+    characterImages: [drawn('a')],
+    characterGenerationInput,
+  });
+  const answer = server.hold(CHARACTERS);
+  void regenerateCharacterImage(workspace, get().characterImages[0]!);
+  await pass();
+  pickVaultCharacter(workspace, '1', 'generated');
+  await answer({ image: drawn('a') });
+  expect(idsOf(get().characterImages)).toEqual(['vault_generated_1']);
+
+  server.hold(CHARACTERS);
+  void generateCharacterImages(workspace);
+  await pass();
+  expect(server.sent(CHARACTERS)).toHaveLength(2);
+  expect(idsOf(server.draftOf('p').characterImages)).toEqual(['vault_generated_1']);
+});
+
 it('ignores the images of a project that was left', async () => {
   const { workspace, server, get, open } = await openStep();
   const answer = server.hold(CHARACTERS);
