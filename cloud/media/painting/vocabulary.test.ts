@@ -43,6 +43,8 @@ it.each([
   ['一个男孩和一个女孩带着小狗', 'person-xman-person-xwoman-dog'],
   ['三个穿红裙子的女孩和她们的爸爸', 'person-x3-xred-xwoman-person-xman'],
   ['一个男人和穿红裙子的女孩', 'person-xman-person-xred-xwoman'],
+  ['一位母亲和两个孩子', 'person-xwoman-person-x2'],
+  ['An old woman and a girl', 'person-xwoman-person-xwoman'],
   ['A black cat and two white cats', 'cat-xblack-cat-x2-xwhite'],
   ['zzz', ''],
 ])('paints what "%s" names', (text, words) => {

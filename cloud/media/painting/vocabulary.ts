@@ -213,13 +213,13 @@ type Told = Pick<Mention, 'name' | 'tone' | 'count'> & Pick<Subject, 'sex'>;
 const differ = <Value>(one: Value | undefined, other: Value | undefined) =>
   one !== undefined && other !== undefined && one !== other;
 
-/** Of one kind, those of different colours or sexes are different things. */
+/** Of one kind, those that are listed, or have different colours or sexes, are different things. */
 function thingsIn(mentions: Mention[]): Told[] {
   const things: Told[] = [];
-  for (const { name, tone, count, others } of mentions) {
+  for (const { name, tone, count, others, isAnother } of mentions) {
     const sex = name === 'person' ? sexes.find((word) => others.includes(word)) : undefined;
     const earlier = things.find(
-      (one) => one.name === name && !differ(one.tone, tone) && !differ(one.sex, sex),
+      (one) => one.name === name && !isAnother && !differ(one.tone, tone) && !differ(one.sex, sex),
     );
     if (earlier) {
       earlier.tone ??= tone;
@@ -267,7 +267,7 @@ export function readText(text: string): Motif & { hasPeople: boolean } {
       name: isCrowd ? 'person' : name,
       tone,
       count: groups.includes(name) && !isCrowd ? 1 : Math.min(MAX_COUNT, count),
-      sex: isHuman && toldSexes.length === 1 ? toldSexes[0] : one.sex,
+      sex: isHuman && everybody.length < 2 && toldSexes.length === 1 ? toldSexes[0] : one.sex,
     };
   };
   return {

@@ -21,6 +21,8 @@ export interface Mention {
   others: string[];
   tone?: ToneName;
   count?: number;
+  /** Listed beside the thing before it, as in "a man and a child". */
+  isAnother: boolean;
   /** Named only to say that it isn't there, or is to go. */
   isUnwanted: boolean;
 }
@@ -65,6 +67,10 @@ const countBefore = new RegExp(
 /** A number of animals or vehicles, whatever they are. */
 export const countedThings = new RegExp(
   `[\\d两兩几幾${digits}] ?[只隻头頭匹辆輛艘]|\\b(?:\\d+|${numbers.slice(1).join('|')})(?: [a-z-]+){0,2} [a-z]+s\\b`,
+  'i',
+);
+const anotherBefore = new RegExp(
+  `^[子们們]?(?:[和与與跟、]|s? and )(?:[\\d两兩几幾${digits}]|(?:an?|\\d+|${numbers.join('|')}) )`,
   'i',
 );
 const unwantedBefore =
@@ -157,6 +163,7 @@ export function readMentions(
       others: names.filter((other) => other !== name),
       tone: tone && isOther ? (tone === 'white' ? 'black' : 'white') : tone,
       count: count ? numberOf(count) : undefined,
+      isAnother: index > 0 && anotherBefore.test(gaps[index]!),
       isUnwanted: unwanted[index]!,
     }));
   });
