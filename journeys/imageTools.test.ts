@@ -106,15 +106,15 @@ it('finds a batch again that was closed, and then reloaded, while it ran', async
 });
 
 it('shows images that were finished after the page had stopped waiting, as soon as the user returns', async () => {
-  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
+  const { page, open, world, finishBatch } = await imageToolPhone();
   await page.clock.install();
   const body = { ok: true, status: 'running', requested_count: 1, succeeded_count: 0, tasks: [] };
   await world.addFault({ path: `${TASKS}/`, status: 200, body });
   await open('/develop-image');
   await page.getByRole('textbox').fill('海边');
+  const polled = page.waitForResponse(`**${TASKS}/*`);
   await generate(page);
-  await expect.poll(async () => (await submissions()).at(-1)?.status).toBe(200);
-  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await polled;
   await page.clock.fastForward(16 * 60_000);
   await page.getByText('生图任务仍在排队，请稍后返回查看').waitFor();
   await finishBatch();
