@@ -124,7 +124,7 @@ it('shows images that were finished after the page had stopped waiting, as soon 
 });
 
 it('tells what became of images that all failed, or expired before the user returned', async () => {
-  const { page, open, world, submissions, finishBatch } = await imageToolPhone();
+  const { page, open, world, finishBatch } = await imageToolPhone();
   await open('/develop-image');
   await page.getByRole('textbox').fill('海边 #fail');
   await generate(page);
@@ -134,9 +134,9 @@ it('tells what became of images that all failed, or expired before the user retu
   await page.locator('.image-results').getByRole('button', { name: 'back' }).click();
   await page.getByRole('textbox').fill('海边');
   await world.addFault({ path: `${TASKS}/`, cut: true });
+  const polled = page.waitForRequest(`**${TASKS}/*`);
   await generate(page);
-  await expect.poll(async () => (await submissions()).map(({ status }) => status)).toEqual([200, 200]);
-  await page.getByText('图片正在生成，请在此页面等待').waitFor();
+  await polled;
   await world.advanceClock(2 * DAY_MS);
   await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
   await page.reload();

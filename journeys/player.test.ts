@@ -22,6 +22,8 @@ async function dragByFinger(handle: Locator, dx: number, dy: number): Promise<vo
 test('from the dot to the lyrics of a song and back', async () => {
   const world = newWorld();
   const account = await world.createAccount();
+  // Without any work, the studio would open its tour over the player.
+  await world.fillVault(account);
   const chart = await world.callAs<{ items: { id: string; title: string }[] }>(account, 'GET', CHART);
   const song = chart.items.find(({ title }) => title === TITLE)!;
   await world.callAs(account, 'POST', '/api/role/trial/add', {
@@ -29,6 +31,8 @@ test('from the dot to the lyrics of a song and back', async () => {
   });
   const { page, open, crashes } = await openPhone({ world, account });
   await open('/music-studio');
+  // The player gives way to the page when that opens.
+  await page.getByText('多轨叠加 逐轨调音').waitFor();
 
   const dot = page.getByRole('button', { name: '展开音乐播放器' });
   await dot.tap();
