@@ -1,8 +1,8 @@
+import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvProject } from '@/services/mv/model/project/project';
 import type { MvStep } from '@/services/mv/model/project/steps';
 import { type ClipState, INITIAL_CLIP_STATE } from './clipState';
 import { type DraftCells, EMPTY_CELLS } from './draftCells';
-import type { SavedWork } from './projectSaver';
 import { INITIAL_STEP_STATE, type StepState } from './stepState';
 
 /**
@@ -10,6 +10,12 @@ import { INITIAL_STEP_STATE, type StepState } from './stepState';
  * draft is ever saved.
  */
 export type DraftStatus = 'loading' | 'loadFailed' | 'loaded';
+
+export interface SavedWork {
+  draft: MvWorkflowDraft;
+  /** The project's own fields, including its `metadata` without the draft. */
+  fields: Partial<MvProject>;
+}
 
 export interface WorkspaceState extends DraftCells, StepState, ClipState {
   language: string;

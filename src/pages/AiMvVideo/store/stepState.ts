@@ -2,13 +2,19 @@ import type { JsonRecord } from '@/lib/values';
 import type { MvLyricsSnapshot } from '@/services/mv/model/draft/workflowDraft';
 import type { MvScript } from '@/services/mv/model/generation/script';
 import type { ScenePlan } from '@/services/mv/model/plans/scenePlan';
-import type { Question } from './question';
 import { STORYBOARD_STEP } from './storyboardState';
 
 /*
  * The steps' state that isn't part of the draft: running requests, error lines, open dialogs. It is never
  * saved, and is reset when a project or branch is loaded, reset or left.
  */
+
+/** Asked before an action that would discard or cost something without saying so. */
+export interface Question {
+  title: string;
+  message: string;
+  proceed(): void;
+}
 
 interface AudioPreviewRange {
   startMs: number;
