@@ -27,7 +27,6 @@ import { watchScope } from '../store/scope';
 import type { WorkspaceState } from '../store/state';
 import { failureText, type MvTextKey, mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
-import { selectedReadyStoryboards } from '../storyboards/actions/selection';
 import { holdTasks, reloadTasks } from './clipTasks';
 import { isRendering, openBranch, settingFor, versionsOf } from './selectors';
 
@@ -101,11 +100,14 @@ export function updateSetting(
   workspace.set({ clipSettings: { ...clipSettings, [storyboardId]: setting }, clipError: '' });
 }
 
-/** Renders the first version of every selected storyboard that lacks one. */
-export async function generateSelected(workspace: Workspace): Promise<MvClipTask[]> {
+/** Renders the first version of those storyboards that lack one. */
+export async function generateFirstClips(
+  workspace: Workspace,
+  storyboards: MvStoryboard[],
+): Promise<MvClipTask[]> {
   const branch = requireService(workspace);
   const state = workspace.get();
-  const clips = selectedReadyStoryboards(state)
+  const clips = storyboards
     .filter(({ id }) => needsFirstVideo(versionsOf(state, id)))
     .map((shot) => clipRequest(shot.id, settingFor(state, shot)));
   if (clips.length === 0) return [];

@@ -1,4 +1,5 @@
 import { twoDigits } from '@/lib/numbers';
+import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { goToStep } from '../store/navigation';
 import { saveDraft } from '../store/projectSaver';
 import { updateOpenProject } from '../store/projectSync';
@@ -8,16 +9,15 @@ import { isStoryboardPending } from '../store/selectors';
 import { mvText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { selectedReadyStoryboards } from '../storyboards/actions/selection';
-import { generateSelected } from './clipRequests';
+import { generateFirstClips } from './clipRequests';
 
-async function submit(workspace: Workspace): Promise<void> {
+async function submit(workspace: Workspace, ordered: MvStoryboard[]): Promise<void> {
   const isCurrent = watchScope(workspace);
-  const { storyboards: ordered } = workspace.get();
   workspace.set({ storyboardError: '' });
   goToStep(workspace, 4);
   const saving = saveDraft(workspace);
   try {
-    const tasks = await generateSelected(workspace);
+    const tasks = await generateFirstClips(workspace, ordered);
     if (tasks.length > 0 && isCurrent()) await updateOpenProject(workspace, { currentStep: 4 });
   } catch {
     // On a branch's first submission the page is still on the third step, which doesn't show the clip error
@@ -37,16 +37,18 @@ async function submit(workspace: Workspace): Promise<void> {
 export async function submitSelectedClips(workspace: Workspace): Promise<void> {
   const state = workspace.get();
   if (state.clipsSubmitting) return;
-  if (selectedReadyStoryboards(state).length === 0)
+  const ready = selectedReadyStoryboards(state);
+  if (ready.length === 0)
     return workspace.set({ storyboardError: mvText('err_storyboard_selection_required') });
   const missing = state.storyboards.filter(
     (shot) => state.selectedStoryboards.includes(shot.id) && isStoryboardPending(shot),
   );
-  if (missing.length === 0) return submit(workspace);
+  if (missing.length === 0) return submit(workspace, ready);
   const shots = missing.map(({ sequence }) => twoDigits(sequence)).join(', ');
   ask(workspace, {
     title: mvText('video_shots_missing_title'),
     message: mvText('video_shots_missing_message', { shots }),
-    proceed: () => void submit(workspace),
+    // Those that were drawn since the question would cost more than the button said.
+    proceed: () => void submit(workspace, ready),
   });
 }

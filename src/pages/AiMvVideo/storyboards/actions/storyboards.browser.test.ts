@@ -18,7 +18,7 @@ import {
   toggleEditing,
 } from './detailDialog';
 import { generateStoryboards, readResetQuestion, resetStoryboards } from './generateStoryboards';
-import { selectAllStoryboards, toggleStoryboardSelection } from './selection';
+import { selectAllStoryboards, selectedReadyStoryboards, toggleStoryboardSelection } from './selection';
 
 const POST = 'POST /api/mv-video/storyboards';
 const REREAD_MS = 2500;
@@ -158,7 +158,7 @@ describe('a design request', () => {
     expect(get().selectedStoryboards).toEqual(['b']);
   });
 
-  it('selects its shots before their images are ready, and an order names those that it lacks', async () => {
+  it('selects its shots before their images are ready, and an order leaves out those that it named', async () => {
     const { workspace, get, server } = await openStep({ storyboards: [] });
     const storyboards = [readyShot('a'), readyShot('b'), storedShot('c', { sequence: 3 })];
     const answer = server.hold(`${POST}/generate`);
@@ -175,6 +175,9 @@ describe('a design request', () => {
 
     await submitSelectedClips(workspace);
     expect(server.sent(`POST ${CLIPS}/generate`)).toEqual([]);
+    server.writeDraft('p', { storyboards: [...storyboards.slice(0, 2), readyShot('c', { sequence: 3 })] });
+    await pass(REREAD_MS);
+    expect(selectedReadyStoryboards(get())).toHaveLength(2);
     get().question!.proceed();
     await pass();
     expect(server.sent(`POST ${CLIPS}/generate`)[0]?.json.clips).toMatchObject([{ storyboard_id: 'a' }]);
