@@ -25,7 +25,7 @@ async function readProfileRow(authUid: string): Promise<JsonRecord | null> {
     restSelect<JsonRecord>(TABLE, { select: '*', filters: ownRow(authUid), maybeSingle: true });
   return read().catch(async (error) => {
     // When the user returns after a night, the token has expired.
-    if (failureOf(error).kind !== 'signedOut' || !(await renewAccessToken())) throw error;
+    if (failureOf(error).kind !== 'signedOut' || !(await renewAccessToken(authUid))) throw error;
     return read();
   });
 }

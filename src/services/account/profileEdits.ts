@@ -24,7 +24,7 @@ export async function writeProfileEdits(authId: string, token: string, edits: Pr
   let response = await send(token);
   if (response.status === 401) {
     // The token has expired while the phone was asleep.
-    const renewed = await renewAccessToken();
+    const renewed = await renewAccessToken(authId);
     if (!renewed) throw new NotSignedInError();
     response = await send(renewed);
   }

@@ -1,5 +1,5 @@
 import { wait, within, withTimeout } from '@/lib/async/timeLimit';
-import { finiteNumber, isRecord } from '@/lib/values';
+import { asText, finiteNumber, isRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { accessTokenOf, parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
@@ -21,12 +21,8 @@ export function backendAuthHeaders(): { apikey: string; Authorization: string } 
 
 let runningRefresh: Promise<string | null> | null = null;
 
-/**
- * Exchanges the stored refresh token for a new access token. Null means that the sign-in has ended. Without
- * an answer it throws a `NotSentError`, since the call that needs the token can't be sent. Callers share one
- * running exchange: the backend takes each refresh token only once.
- */
-export function renewAccessToken(): Promise<string | null> {
+/** Callers share one running exchange: the backend takes each refresh token only once. */
+function renewStoredToken(): Promise<string | null> {
   runningRefresh ??= within(REFRESH_LIMIT_MS, requestNewToken(), lateStep('刷新登录态'))
     .catch((error) => {
       throw new NotSentError(`token not renewed: ${error}`);
@@ -37,8 +33,27 @@ export function renewAccessToken(): Promise<string | null> {
   return runningRefresh;
 }
 
-/** Also returns null if there was no answer. */
-export const refreshAccessToken = (): Promise<string | null> => renewAccessToken().catch(() => null);
+/** The id of the account that the token belongs to; null if it can't be decoded. */
+export function accountOfToken(token: string): string | null {
+  try {
+    return asText(tokenClaims(token).sub) || null;
+  } catch {
+    return null;
+  }
+}
+
+/**
+ * Exchanges the account's refresh token for a new access token. Null means that its sign-in has ended, maybe because
+ * another account has signed in. Without an answer it throws a `NotSentError`, since the call that needs the token can't
+ * be sent.
+ */
+export async function renewAccessToken(authUid: string | null): Promise<string | null> {
+  const token = await renewStoredToken();
+  return token && accountOfToken(token) === authUid ? token : null;
+}
+
+/** The token of whoever is signed in. Also returns null if there was no answer. */
+export const refreshAccessToken = (): Promise<string | null> => renewStoredToken().catch(() => null);
 
 const storedRefreshToken = (text: string | null): string | null => {
   const shapes = parseStoredSession(text);

@@ -3,7 +3,7 @@ import { withTimeout } from '@/lib/async/timeLimit';
 import type { JsonRecord } from '@/lib/values';
 import { getBffBaseUrl } from '@/platform/urls';
 import { timezoneHeaders } from '@/services/time/clientTimeZone';
-import { getOptionalAccessToken, renewAccessToken } from './accessTokens';
+import { accountOfToken, getOptionalAccessToken, renewAccessToken } from './accessTokens';
 import { NotSentError, NotSignedInError, UnreadableFileError } from './failures';
 import { acceptedReply, type ReplyPolicy } from './replies';
 
@@ -60,7 +60,7 @@ async function sendWithOneRefresh(
 ): Promise<Response> {
   const first = await send(token);
   if (first.status !== 401) return first;
-  const refreshed = await renewAccessToken();
+  const refreshed = await renewAccessToken(accountOfToken(token));
   return refreshed ? send(refreshed) : first;
 }
 

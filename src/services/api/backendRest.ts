@@ -136,7 +136,7 @@ export async function resolveBusinessUserId(): Promise<string | null> {
     if (failureOf(error).kind !== 'signedOut') throw error;
     return null;
   });
-  const row = first ?? ((await renewAccessToken()) ? await read() : null);
+  const row = first ?? ((await renewAccessToken(authUid)) ? await read() : null);
   if (!row) throw new Error('profile_unavailable');
   return String(row.id);
 }

@@ -1,4 +1,4 @@
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { bffFetch, fetchApiJson, profileWorksRequest, roleApiRequest } from './bffFetch';
@@ -38,6 +38,16 @@ test('a refused token is renewed once, and the second answer is the last', async
   await world.addFault({ path: PATH, status: 401 });
   expect((await bffFetch(PATH)).status).toBe(401);
   expect(await apiCalls()).toHaveLength(2);
+});
+
+test('a call that is refused after somebody else has signed in is not repeated as that account', async () => {
+  await world.addFault({ path: PATH, status: 401, held: true, times: 1 });
+  const failure = fetchApiJson(PATH).catch((error) => error);
+  await untilCalled(PATH);
+  await signInAsNewAccount();
+  await world.letGo();
+  expect(failureOf(await failure).kind).toBe('signedOut');
+  expect(await apiCalls()).toHaveLength(1);
 });
 
 test.each([

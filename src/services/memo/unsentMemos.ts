@@ -94,9 +94,10 @@ const sendMemo = (entry: StoredDiaryEntry): Promise<MemoIds> =>
 
 /** Null if the memo was deleted on another device. Without a valid token, the backend answers with nothing, too. */
 async function readItem(id: string): Promise<CreativeVaultItem | null> {
+  const authUid = getAuthUid();
   const item = await getVaultItem(id);
   if (item) return item;
-  if (!(await renewAccessToken())) throw new NotSignedInError();
+  if (!(await renewAccessToken(authUid))) throw new NotSignedInError();
   return getVaultItem(id);
 }
 
