@@ -1,8 +1,9 @@
 import type { Language as UiLanguage } from '../records/mv/branchRequests';
-import { type Language, phrasesOf } from './phrases';
+import { phrasesOf } from './phrases';
 import { simplify } from './script';
 import { findThemes, materialOf } from './themes';
 import { sky } from './themes/sky';
+import type { Language } from './themes/theme';
 import { capitalized, titleCase } from './titles';
 
 interface Outline {

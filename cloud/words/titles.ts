@@ -1,8 +1,11 @@
 import { shuffled } from '../media/random';
-import type { Language } from './phrases';
+import type { Language } from './themes/theme';
 
 const MAX_LENGTH = { zh: 10, en: 36 };
 const SMALL_WORDS = /^(?:an?|the|of|in|on|at|to|and|or|for|with|from|by|as|but)$/i;
+
+/** Begins a phrase that says little without the one before. */
+const REFERENCE = /^(?:[他她它]|(?:he|she|it|they|who|that|which|where|when|while|because|until) )/i;
 
 export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
@@ -19,7 +22,9 @@ export function titleOf(
   language: Language,
   random: () => number,
 ): string {
-  const short = phrases.slice(0, 2).filter((phrase) => phrase.length <= MAX_LENGTH[language]);
+  const short = phrases
+    .slice(0, 2)
+    .filter((phrase) => phrase.length <= MAX_LENGTH[language] && !REFERENCE.test(phrase));
   const [first, second] = names;
   const bare = first?.replace(/^(?:the|an?|my) /, '');
   const patterns = {

@@ -1,11 +1,10 @@
-import type { Language } from '../phrases';
 import { moments } from './moments';
 import { nature } from './nature';
 import { people } from './people';
 import { places } from './places';
 import { seasons } from './seasons';
 import { sky } from './sky';
-import type { Theme } from './theme';
+import type { Language, Theme } from './theme';
 import { things } from './things';
 import { travel } from './travel';
 

@@ -17,7 +17,7 @@ export const moments = {
     ],
   },
   exam: {
-    match: /考试|高考|复习|作业|\bexams?\b|homework|\bstudying/i,
+    match: /考试|[高中]考|考[研公证]|复习|作业|\bexams?\b|homework|\bstudying/i,
     zh: [
       '考試前夜',
       '考前的題 一題長過一題 / 窗外的星星 也在陪我複習',
@@ -102,7 +102,7 @@ export const moments = {
     ],
   },
   run: {
-    match: /跑步|奔跑|马拉松|健身|\brun(?:ning)?\b(?! (?:into|out))|marathon|workout|\bgym\b|🏃/i,
+    match: /跑步|[晨夜]跑|奔跑|马拉松|健身|\brun(?:ning)?\b(?! (?:into|out))|marathon|workout|\bgym\b|🏃/i,
     zh: [
       '奔跑',
       '跑到第五公里 影子先喊累 / 我說再一盞燈 它說奉陪',
@@ -144,7 +144,7 @@ export const moments = {
     ],
   },
   dream: {
-    match: /梦(?!幻)|\bdream|💭/i,
+    match: /梦(?!幻)|\bdream(?!y)|💭/i,
     zh: [
       '夢境',
       '夢裡的樓梯 多了一階 / 我每次都踩空 掉進同一條街',
@@ -160,7 +160,7 @@ export const moments = {
   },
   courage: {
     match:
-      /勇气|勇敢|希望|加油|坚持|奋斗|成长|长大|逆风|失败|再试|重新开始|\bhopes?\b|\bcourage|\bbrave|never give up|keep going|try again|start(?:ing)? over|growing up|💪/i,
+      /勇气|勇敢|希望|加油|打气|坚持|奋斗|成长|长大|逆风|失败|再试|重新开始|\bhopes?\b|\bcourage|\bbrave|never give up|keep going|try again|start(?:ing)? over|growing up|💪/i,
     zh: [
       '勇氣',
       '勇氣很小 小得裝進口袋 / 要用的時候 它總是醒著來',
@@ -175,7 +175,7 @@ export const moments = {
     ],
   },
   lonely: {
-    match: /孤独|孤单|寂寞|一个人|独自|\blonel|\balone\b|solitude/i,
+    match: /孤独|孤单|寂寞|一个人(?!把|带|养|拉)|独自|\blonel|\balone\b|solitude/i,
     zh: [
       '一個人的晚餐',
       '一個人吃飯 擺了兩副碗筷 / 老闆娘笑笑 沒有收起來',

@@ -1,3 +1,6 @@
+/** The languages that songs and stories are fully written in. */
+export type Language = 'zh' | 'en';
+
 /**
  * A name that works as a title, followed by couplets; " / " separates lines, "{}" is the word from the
  * prompt.
