@@ -1,5 +1,7 @@
+import type { Locator } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { agreedEarlier, openPhone, type Phone, press, says } from './phone';
+import { signedInPhone } from './signedInPhone';
 
 const OTHER_WAYS = '使用密码或邮箱登录、注册';
 
@@ -49,4 +51,35 @@ test('impatient taps during a slow sign-in do not undo it', async () => {
   await world.letGo();
   await page.waitForURL('**/discover-v2');
   expect(crashes).toEqual([]);
+});
+
+/** Taps with a finger every 160 ms. The page takes the times from the taps, so a busy machine changes nothing. */
+async function tapRepeatedly({ page }: Phone, target: Locator, taps: number): Promise<void> {
+  await target.click({ trial: true });
+  const box = (await target.boundingBox())!;
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
+  const finger = await page.context().newCDPSession(page);
+  const startMs = Date.now();
+  for (let count = 0; count < taps; count++) {
+    const timestamp = (startMs + count * 160) / 1000;
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  }
+}
+
+test('a double tap neither answers nor dismisses the question that it opens, but a stepper counts every tap', async () => {
+  const phone = await signedInPhone();
+  const { page, open } = phone;
+  await open('/ai-mv-video');
+  const project = page.getByRole('listitem');
+  for (const taps of [2, 3]) {
+    await project.getByRole('button', { name: '项目设置' }).click();
+    await tapRepeatedly(phone, project.getByRole('menuitem', { name: '删除' }), taps);
+    await press(page, '取消');
+  }
+  expect(await project.count()).toBe(1);
+
+  await open('/vesaro-music');
+  await tapRepeatedly(phone, page.getByRole('button', { name: '增加数量' }), 2);
+  await expect.poll(() => page.getByLabel('数量', { exact: true }).textContent()).toBe('4');
 });

@@ -7,6 +7,7 @@ import '@/app/styles/keyframes.css';
 import { renderApp } from '@/app/renderApp';
 import { succeeds } from '@/lib/async/succeeds';
 import { pause } from '@/lib/async/timeLimit';
+import '@/lib/gestures/guardDoubleTaps';
 import { isNativePlatform } from '@/platform/bridge';
 import { APP_WEB_HOST } from '@/platform/settings';
 import { getBackendConfigError } from '@/platform/urls';

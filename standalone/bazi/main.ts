@@ -1,5 +1,6 @@
 import { createButton, createElement } from '@/lib/dom/createElement';
 import { onParentMessage, postToParent } from '@/lib/dom/frameMessages';
+import '@/lib/gestures/guardDoubleTaps';
 import { createChartColumn, renderBaziDetail } from '@/services/insight/model/baziChart/column';
 import {
   type ChartTheme,

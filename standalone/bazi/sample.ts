@@ -1,4 +1,5 @@
 import { createButton, createElement } from '@/lib/dom/createElement';
+import '@/lib/gestures/guardDoubleTaps';
 import { createChartColumn, renderBaziDetail } from '@/services/insight/model/baziChart/column';
 import { labelledValue, renderFooter } from '@/services/insight/model/baziChart/sections';
 import { type ChartTheme, themeLabels } from '@/services/insight/model/baziChart/themes';

@@ -1,4 +1,5 @@
 import { createToast } from '@/lib/dom/createToast';
+import '@/lib/gestures/guardDoubleTaps';
 import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { COOPERATION_WECHAT_ID } from '@/platform/settings';
 import { addFlow } from './flowRows';

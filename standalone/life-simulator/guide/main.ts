@@ -1,4 +1,5 @@
 import { onResizeSettled } from '@/lib/dom/onResizeSettled';
+import '@/lib/gestures/guardDoubleTaps';
 import '@/pages/LifeSimulator/styles/surface.css';
 import { iconButton } from '../shared/controls';
 import '../shared/document.css';

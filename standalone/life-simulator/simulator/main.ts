@@ -2,6 +2,7 @@ import { createElement } from '@/lib/dom/createElement';
 import { createToast } from '@/lib/dom/createToast';
 import { isFramed } from '@/lib/dom/frameMessages';
 import { onResizeSettled } from '@/lib/dom/onResizeSettled';
+import '@/lib/gestures/guardDoubleTaps';
 import '@/pages/LifeSimulator/styles/page.css';
 import '@/pages/LifeSimulator/styles/surface.css';
 import { createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';

@@ -1,5 +1,6 @@
 import { createElement } from '@/lib/dom/createElement';
 import { onWake } from '@/lib/dom/wakeEvents';
+import '@/lib/gestures/guardDoubleTaps';
 import { readText, writeText } from '@/lib/storage/storedRecord';
 import { asRecord } from '@/lib/values';
 import { savedMbtiTheme } from '@/services/insight/model/mbtiThemes';

@@ -1,3 +1,4 @@
+import '@/lib/gestures/guardDoubleTaps';
 import { savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
 import { startTestPage } from './testPage';
 

@@ -1,4 +1,5 @@
 import { isFramed, onParentMessage } from '@/lib/dom/frameMessages';
+import '@/lib/gestures/guardDoubleTaps';
 import { asText } from '@/lib/values';
 import type { MbtiPayload } from '@/services/insight/model/mbtiDimensions';
 import { asMbtiTheme, type MbtiTheme, savedMbtiTheme } from '@/services/insight/model/mbtiThemes';

@@ -1,0 +1,77 @@
+import { touch } from '@testing/pointer';
+import { beforeEach, expect, test, vi } from 'vitest';
+import './guardDoubleTaps';
+
+let now = 0;
+vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => now);
+let log: string[] = [];
+
+beforeEach(() => {
+  now += 1000;
+  log = [];
+  document.body.replaceChildren();
+});
+
+/** Later ones cover earlier ones. */
+function cover(name: string, left = 0, tag: 'button' | 'label' = 'button'): HTMLElement {
+  const element = document.createElement(tag);
+  element.textContent = name;
+  element.style.cssText = `position: fixed; left: ${left}px; top: 0; width: 60px; height: 60px`;
+  element.addEventListener('click', () => log.push(name));
+  document.body.append(element);
+  return element;
+}
+
+function click(clientX: number): void {
+  const init = { detail: 1, bubbles: true, cancelable: true, clientX, clientY: 30 };
+  document.elementFromPoint(clientX, 30)?.dispatchEvent(new MouseEvent('click', init));
+}
+
+function tap(afterMs: number, x = 30): void {
+  now += afterMs;
+  touch(document.elementFromPoint(x, 30)!, 'down', x, 30);
+  click(x);
+}
+
+test('repeated taps stop at a question that the first one has opened, until there is a pause', () => {
+  cover('delete').addEventListener('click', () => cover('confirm'));
+  for (const afterMs of [0, 200, 200, 200, 400]) tap(afterMs);
+  expect(log).toEqual(['delete', 'confirm']);
+});
+
+test('a control that changes its meaning takes only one tap, and elsewhere the next one acts at once', () => {
+  const record = cover('record');
+  record.ariaLabel = 'start';
+  record.addEventListener('click', () => (record.ariaLabel = 'stop'));
+  cover('back', 60);
+  for (const x of [50, 50, 90]) tap(100, x);
+  expect(log).toEqual(['record', 'back']);
+});
+
+test('a stepper, its neighbour and a labelled checkbox hear every tap', () => {
+  cover('+').addEventListener(
+    'click',
+    ({ currentTarget }) => ((currentTarget as Element).textContent += '1'),
+  );
+  cover('-', 60);
+  for (const x of [50, 50, 70, 50]) tap(100, x);
+  expect(log).toEqual(['+', '+', '-', '+']);
+
+  const box = document.createElement('input');
+  box.type = 'checkbox';
+  cover('agree', 0, 'label').append(box);
+  tap(1000);
+  expect(box.checked).toBe(true);
+  tap(100);
+  expect(box.checked).toBe(false);
+});
+
+test('a mouse, a key and a script are never too fast', () => {
+  cover('delete').addEventListener('click', () => cover('confirm'));
+  tap(0);
+  document.querySelectorAll('button')[1]!.click();
+  now += 100;
+  touch(document.elementFromPoint(30, 30)!, 'down', 30, 30, { pointerType: 'mouse' });
+  click(30);
+  expect(log).toEqual(['delete', 'confirm', 'confirm']);
+});

@@ -1,0 +1,54 @@
+/**
+ * Stops the second tap of a double tap if the first one has removed, moved or relabelled what it hit: the finger
+ * would activate whatever has appeared there instead. Each document imports this once, for its effect.
+ */
+const DOUBLE_TAP_MS = 350;
+const DOUBLE_TAP_PX = 30;
+const CONTROLS = 'button, a, input, select, textarea, label, [role="button"]';
+
+interface Tap {
+  control: Element;
+  label: string | null;
+  x: number;
+  y: number;
+  at: number;
+}
+
+/** The finger's press whose click is still to come. A mouse, a key, a script and a label's own click have none. */
+let press: Tap | null = null;
+let lastTap: Tap | null = null;
+
+const controlOf = (element: Element): Element => element.closest(CONTROLS) ?? element;
+const labelOf = (control: Element): string | null => control.getAttribute('aria-label');
+
+const isRepeated = (tap: Tap, { at, x, y }: Tap): boolean =>
+  tap.at - at <= DOUBLE_TAP_MS && Math.hypot(tap.x - x, tap.y - y) <= DOUBLE_TAP_PX;
+
+function isUnchanged({ control, label, x, y }: Tap): boolean {
+  const found = document.elementFromPoint(x, y);
+  return found !== null && controlOf(found) === control && labelOf(control) === label;
+}
+
+function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
+  press = null;
+  if (pointerType !== 'touch' || !(target instanceof Element)) return;
+  const control = controlOf(target);
+  press = { control, label: labelOf(control), x, y, at };
+}
+
+function onClick(event: MouseEvent): void {
+  const tap = press;
+  press = null;
+  if (!tap || event.detail === 0) return;
+  if (!lastTap || !isRepeated(tap, lastTap) || isUnchanged(lastTap)) {
+    lastTap = tap;
+    return;
+  }
+  event.preventDefault();
+  event.stopPropagation();
+  // The next tap is again compared with what the first one hit, or it would activate what this one didn't.
+  lastTap.at = tap.at;
+}
+
+window.addEventListener('pointerdown', onPress, true);
+window.addEventListener('click', onClick, true);
