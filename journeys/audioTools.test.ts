@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core';
 import { expect, it } from 'vitest';
 import { newWorld, openPhone, press, says } from './phone';
 
@@ -7,6 +8,12 @@ async function openWithVault() {
   await world.fillVault(account);
   return { ...(await openPhone({ world, account })), account };
 }
+
+/** Waits until the page has scrolled the element to where no bar covers it. */
+const isRevealed = (element: Locator) =>
+  expect
+    .poll(() => element.evaluate((node) => node.getBoundingClientRect().bottom < 0.8 * innerHeight))
+    .toBe(true);
 
 it('edits and exports a vault song in the audio lab, keeping one audio context', async () => {
   const { page, open, crashes } = await openWithVault();
@@ -28,7 +35,7 @@ it('edits and exports a vault song in the audio lab, keeping one audio context',
   await page.getByRole('slider', { name: '速度' }).fill('100');
   await page.getByRole('button', { name: '高质量导出' }).click();
   const result = page.getByLabel('处理完成，已经成功保存到音乐仓库');
-  await result.waitFor();
+  await isRevealed(result);
   await page.reload();
   await expect.poll(() => result.evaluate((audio: HTMLAudioElement) => audio.duration)).toBe(24);
   expect(crashes).toEqual([]);
@@ -53,6 +60,7 @@ it('opens a stem group in the mixer, reorders it and exports the mix', async () 
   await page.reload();
   await page.getByRole('button', { name: '高品质合成' }).click();
   await says(page, '合成完成，已经成功保存到音乐仓库');
+  await isRevealed(page.getByLabel('混音版'));
   const mix = (await world.calls()).find(({ path }) => path === '/api/audio-lab/mix');
   expect(mix?.json).toMatchObject({ tracks: [{ stem: 'drums' }, { stem: 'vocals' }] });
   expect(crashes).toEqual([]);

@@ -6,6 +6,7 @@ import { ResultPlayer } from '@/features/audioTools/ResultPlayer';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { lazyComponent } from '@/lib/react/lazyComponent';
+import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { CONTROL_KEYS } from '../model/controls';
@@ -21,6 +22,7 @@ export function ProcessingSection({ lab }: { lab: AudioLab }) {
   const toolsReady = useStore(lab.store, (state) => state.toolsReady);
   const exporting = useStore(lab.store, (state) => state.exporting);
   const processedUrl = useStore(lab.store, (state) => state.processedUrl);
+  const result = useRevealTarget(processedUrl);
 
   return (
     <ToolCard
@@ -53,7 +55,7 @@ export function ProcessingSection({ lab }: { lab: AudioLab }) {
         />
       </div>
       <MusicCapabilityStatus capability={capabilities.audio_export} />
-      {processedUrl && <ResultPlayer name={t('msg_process_complete')} src={processedUrl} />}
+      {processedUrl && <ResultPlayer ref={result} name={t('msg_process_complete')} src={processedUrl} />}
     </ToolCard>
   );
 }

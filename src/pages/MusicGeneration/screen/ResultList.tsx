@@ -1,34 +1,12 @@
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { VaultSongCard } from '@/features/vault/VaultSongCard';
+import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
 import { useAuth } from '@/state/auth';
-import { useActions, useMusicPage, useMusicPageStore } from '../store/hooks';
+import { useActions, useMusicPage } from '../store/hooks';
 import { currentCardId, previousCardId, songOfResult } from './resultViews';
 import './ResultList.css';
-
-/** Lets the card be laid out first. */
-const REVEAL_DELAY_MS = 100;
-
-/** A ref for the element to scroll to whenever a run has finished a song. */
-function useRevealTarget() {
-  const store = useMusicPageStore();
-  const target = useRef<HTMLDivElement>(null);
-  useEffect(() => {
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const reveal = () => target.current?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-    const unsubscribe = store.subscribe((state, before) => {
-      if (state.revealTrigger === before.revealTrigger) return;
-      clearTimeout(timer);
-      timer = setTimeout(reveal, REVEAL_DELAY_MS);
-    });
-    return () => {
-      unsubscribe();
-      clearTimeout(timer);
-    };
-  }, [store]);
-  return target;
-}
 
 /** The songs made on this page, oldest first, and the sheet of the one that is open. */
 export function ResultList() {
@@ -40,7 +18,7 @@ export function ResultList() {
   const savingIds = useMusicPage((state) => state.savingIds);
   const publishing = useMusicPage((state) => state.publishing);
   const [openId, openSongDetail] = useState<string | null>(null);
-  const currentFrame = useRevealTarget();
+  const currentFrame = useRevealTarget(useMusicPage((state) => state.revealTrigger));
 
   const previousSongs = previous.map((result, index) =>
     songOfResult(previousCardId(result, index), result, profile),

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { Switch } from '@/components/controls/Switch/Switch';
@@ -5,6 +6,7 @@ import { PricedButton } from '@/features/audioTools/PricedButton';
 import { ResultPlayer } from '@/features/audioTools/ResultPlayer';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
+import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { isMasteringPreset, MASTERING_PRESETS, togglePreset } from '@/services/music/model/mastering';
@@ -46,7 +48,7 @@ function MasteringPanel({ mixer }: { mixer: StemMixer }) {
   );
 }
 
-function VariantPlayer({ variant }: { variant: MixResultVariant }) {
+function VariantPlayer({ variant, ref }: { variant: MixResultVariant; ref?: Ref<HTMLDivElement> }) {
   const { t } = useTranslation('stemMixer');
   const { preset_key: preset, preset_name, title, audio_url } = variant;
   const isMix = isMixVersion(variant);
@@ -54,6 +56,7 @@ function VariantPlayer({ variant }: { variant: MixResultVariant }) {
 
   return (
     <ResultPlayer
+      ref={ref}
       name={isMix ? t('mastering_original') : masterName || t('mastering_result')}
       tag={t(isMix ? 'mastering_original_badge' : 'mastering_badge')}
       src={audio_url}
@@ -70,6 +73,7 @@ export function ExportCard({ mixer }: { mixer: StemMixer }) {
   const masteringEnabled = useStore(mixer.store, (state) => state.masteringEnabled);
   const presets = useStore(mixer.store, (state) => state.selectedMasteringKeys);
   const variants = useStore(mixer.store, (state) => state.resultVariants);
+  const firstResult = useRevealTarget(variants.length);
   const canMaster = isCapabilityAvailable(capabilities, 'audio_mastering');
   const canExport = isCapabilityAvailable(capabilities, 'audio_export') && (canMaster || !masteringEnabled);
   const lacksMasters = variants.some(isMixVersion) && missingPresets(presets, variants).length > 0;
@@ -102,7 +106,14 @@ export function ExportCard({ mixer }: { mixer: StemMixer }) {
       <MusicCapabilityStatus
         capability={capabilities[masteringEnabled ? 'audio_mastering' : 'audio_export']}
       />
-      {!exporting && variants.map((variant) => <VariantPlayer key={variant.audio_url} variant={variant} />)}
+      {!exporting &&
+        variants.map((variant, index) => (
+          <VariantPlayer
+            key={variant.audio_url}
+            ref={index === 0 ? firstResult : undefined}
+            variant={variant}
+          />
+        ))}
     </ToolCard>
   );
 }

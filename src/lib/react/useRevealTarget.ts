@@ -1,0 +1,20 @@
+import { type RefObject, useEffect, useRef } from 'react';
+
+/** Lets the new content be laid out first. */
+const REVEAL_DELAY_MS = 100;
+
+/** A ref for the element that is scrolled into view whenever the trigger changes, for results below the screen. */
+export function useRevealTarget(trigger: string | number): RefObject<HTMLDivElement | null> {
+  const target = useRef<HTMLDivElement>(null);
+  const lastTrigger = useRef(trigger);
+  useEffect(() => {
+    if (trigger === lastTrigger.current) return;
+    lastTrigger.current = trigger;
+    const timer = setTimeout(
+      () => target.current?.scrollIntoView({ behavior: 'smooth', block: 'center' }),
+      REVEAL_DELAY_MS,
+    );
+    return () => clearTimeout(timer);
+  }, [trigger]);
+  return target;
+}
