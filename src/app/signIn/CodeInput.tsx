@@ -45,7 +45,7 @@ export function CodeInput({ boxes, round, labelledBy, onChange }: CodeInputProps
           autoComplete="off"
           aria-label={`${index + 1} / ${boxes.length}`}
           value={digit}
-          onChange={(event) => take(typeIntoBox(boxes, index, event.currentTarget.value))}
+          onInput={(event) => take(typeIntoBox(boxes, index, event.currentTarget.value))}
           onKeyDown={(event) => stepBack(event, index)}
           onFocus={(event) => event.currentTarget.select()}
         />
