@@ -18,5 +18,6 @@ export async function fetchAfterConsent(
   limitMs = requestLimitMs(init?.body),
 ): Promise<Response> {
   await opened;
-  return withTimeout(limitMs, init?.signal, (signal) => fetch(input, { ...init, signal }));
+  // With its cache, the browser would hold a read back while an equal one is unanswered.
+  return withTimeout(limitMs, init?.signal, (signal) => fetch(input, { cache: 'no-store', ...init, signal }));
 }

@@ -45,6 +45,7 @@ export function createWaveformLoader(
 
   async function download(url: string, signal: AbortSignal): Promise<Blob> {
     const response = await request(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, {
+      cache: 'default',
       signal,
     });
     const audio = await response.blob();

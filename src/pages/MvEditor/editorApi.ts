@@ -90,6 +90,7 @@ export function requestExport(project: MvEditorProject, montage: Montage, replac
 
 export async function fetchSongAudio(url: string, signal: AbortSignal): Promise<Blob | null> {
   const response = await bffFetch(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`, {
+    cache: 'default',
     signal,
   });
   return response.ok ? response.blob() : null;

@@ -1,7 +1,9 @@
 import { world } from '@testing/world';
 import { beforeEach, expect, test } from 'vitest';
 import { isTimeout } from '@/lib/async/timeLimit';
+import { backendClient } from '@/platform/backendClient';
 import { apiJson, apiRequest } from './apiRequest';
+import { restSelect } from './backendRest';
 import { errorStatus, type ReplyPolicy } from './replies';
 
 const PATH = '/api/probe';
@@ -43,4 +45,17 @@ test("a time-out is told apart from the caller's abort", async () => {
   controller.abort();
   await expect(aborted).rejects.toMatchObject({ name: 'AbortError' });
   await world.letGo();
+});
+
+test.each([
+  ['the own API', () => apiRequest(PATH, {}, { token: null })],
+  ['a table', () => restSelect('public_profiles', { limit: 1 })],
+  ['the backend client', async () => backendClient.from('public_profiles').select().limit(1).throwOnError()],
+])('a read of %s is answered though an earlier one to the same URL hangs', async (_, read) => {
+  await world.addFault({ path: '*', held: true, times: 1 });
+  const hanging = read();
+  await expect.poll(async () => (await world.calls()).length).toBe(1);
+  await read();
+  await world.letGo();
+  await hanging;
 });

@@ -110,7 +110,8 @@ async function send(pathOrUrl: string, request: ApiRequestInit, asked: RequestPo
     }
     if (token) headers.set('Authorization', `Bearer ${token}`);
     else headers.delete('Authorization');
-    return fetchOnLine(url, { ...init, ...jsonInit, headers });
+    // With its cache, the browser would hold a read back while an equal one is unanswered.
+    return fetchOnLine(url, { cache: 'no-store', ...init, ...jsonInit, headers });
   };
 
   const token = typeof policy.token === 'function' ? await policy.token() : policy.token;

@@ -32,9 +32,10 @@ export async function requireOk(response: Response, code: string): Promise<Respo
   throw new ApiError(`${code}_${response.status}: ${text}`, response.status, isRecord(body) ? body : null);
 }
 
+/** Without the browser's cache, which would hold a read back while an equal one is unanswered. */
 const send = (url: string, code: string, request: RequestInit): Promise<Response> =>
   withTimeout(requestLimitMs(request.body), null, async (signal) =>
-    requireOk(await fetch(url, { ...request, signal }), code),
+    requireOk(await fetch(url, { cache: 'no-store', ...request, signal }), code),
   );
 
 const tableUrl = (table: string, query: URLSearchParams): string =>

@@ -158,7 +158,7 @@ export function getInstallationId(): string {
 }
 
 export async function fetchMyInvitations(): Promise<InvitationRecord> {
-  const response = await bffFetch('/api/invitations/me?limit=50', { cache: 'no-store' });
+  const response = await bffFetch('/api/invitations/me?limit=50');
   if (!response.ok) throw await errorFromReply(response, '邀请明细加载失败');
   return response.json();
 }

@@ -43,7 +43,7 @@ const FRESH_MS = 15_000;
 let held: { authUid: string | null; value: TaskOverview; loadedAt: number } | null = null;
 
 async function fetchTaskOverview(): Promise<TaskOverview> {
-  const response = await bffFetch('/api/tasks/overview', { cache: 'no-store' });
+  const response = await bffFetch('/api/tasks/overview');
   if (!response.ok) throw await errorFromReply(response, '');
   return response.json();
 }

@@ -136,5 +136,5 @@ export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; 
 /** A thumbnail created by the server, for images whose own URL must not be requested. */
 export function requestVaultThumbnail(source: ImageSource, id: string): Promise<Response> {
   const query = new URLSearchParams({ source_type: source, image_id: id, variant: 'thumbnail' });
-  return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`));
+  return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`), { cache: 'default' });
 }

@@ -123,8 +123,7 @@ const workKey = (id: string): string => `${WORKS_CACHE}work:${id}`;
 
 /** For what is about to be changed: unlike `getProfileWork`, it never joins a read that has begun earlier. */
 export const readStoredWork = async (id: string): Promise<ProfileWork> =>
-  // For its cache, the browser would hold the request back while an equal one is running.
-  (await fetchApiJson<{ data: ProfileWork }>(workPath(id), { cache: 'no-store' })).data;
+  (await fetchApiJson<{ data: ProfileWork }>(workPath(id))).data;
 
 /** Always asks the service. */
 export async function getProfileWork(id: string): Promise<ProfileWork> {

@@ -13,7 +13,10 @@ export function createStemLoader(session: MixerSession, edits: TrackEdits, trans
   let running: AbortController | undefined;
 
   async function loadStemBuffer(url: string, signal: AbortSignal): Promise<AudioBuffer> {
-    const response = await audioLabFetch(`source-proxy?source_url=${encodeURIComponent(url)}`, { signal });
+    const response = await audioLabFetch(`source-proxy?source_url=${encodeURIComponent(url)}`, {
+      cache: 'default',
+      signal,
+    });
     if (!response.ok) throw new Error('proxy failed');
     const bytes = await response.arrayBuffer();
     signal.throwIfAborted();
