@@ -10,7 +10,7 @@ import { drawSky } from './drawSky';
 import { coast, createCamera, findConceptNodeAt, wheelZoomStep, zoomBy } from './model/camera';
 import { getConceptTexts } from './model/concepts';
 import { createSkyGestures } from './model/gestures';
-import { createSky, selectConceptNode, stepGlows } from './model/sky';
+import { type ConceptNode, createSky, selectConceptNode, stepGlows } from './model/sky';
 
 /** The stars' clock advances by 0.013 per frame at 60 Hz. */
 const CLOCK_PER_MS = (0.013 * 60) / 1000;
@@ -23,6 +23,7 @@ const canvas = createKeptCanvas({ className: 'star-chain-canvas' });
 
 export function ConceptStarChain() {
   const { t, i18n } = useTranslation('explore');
+  const { names } = getConceptTexts(i18n.language);
   const [sky] = useState(createSky);
   const [camera] = useState(createCamera);
   const [timers] = useState(() => new Set<number>());
@@ -36,7 +37,6 @@ export function ConceptStarChain() {
     onResize: ({ width, height }) => Object.assign(camera, { width, height }),
     draw({ context, pixelRatio, elapsedMs }) {
       const isTouched = gestures.isTouched();
-      const { names } = getConceptTexts(i18n.language);
       if (!gestures.isDragging()) coast(camera);
       stepGlows(sky, isTouched);
       const time = elapsedMs * CLOCK_PER_MS;
@@ -46,11 +46,14 @@ export function ConceptStarChain() {
 
   function selectAt(point: Point): boolean {
     const node = findConceptNodeAt(sky.nodes, camera, relativeTo(canvas, point));
-    if (!node) return false;
+    if (node) select(node);
+    return node !== undefined;
+  }
+
+  function select(node: ConceptNode): void {
     selectConceptNode(sky, node, (delayMs, action) => timers.add(window.setTimeout(action, delayMs)));
     setSelected(node.idx);
     reviseCard();
-    return true;
   }
 
   useEffect(() => () => timers.forEach(clearTimeout), [timers]);
@@ -76,9 +79,20 @@ export function ConceptStarChain() {
         onPointerLeave={gestures.cancel}
         onPointerCancel={gestures.cancel}
       />
-      {selected !== null && (
-        <ConceptCard idx={selected} revision={revision} onClose={() => setSelected(null)} />
-      )}
+      <ul>
+        {sky.nodes.map((node) => (
+          <li key={node.idx}>
+            <button type="button" className="sr-only star-chain-name" onClick={() => select(node)}>
+              {names[node.idx]}
+            </button>
+          </li>
+        ))}
+      </ul>
+      <div aria-live="polite">
+        {selected !== null && (
+          <ConceptCard idx={selected} revision={revision} onClose={() => setSelected(null)} />
+        )}
+      </div>
       <div className="zoom-controls">
         {ZOOM_BUTTONS.map(({ glyph, label, step }) => (
           <button
