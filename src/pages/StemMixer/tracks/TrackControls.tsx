@@ -32,7 +32,7 @@ export function TrackControls({ mixer, track }: { mixer: StemMixer; track: StemT
   }
 
   return (
-    <div className="mixer-strip-controls">
+    <fieldset className="mixer-strip-controls" aria-label={track.title}>
       <LabeledSlider
         {...centred(MAX_GAIN_DB, 0.5)}
         label={t('ch_volume')}
@@ -107,6 +107,6 @@ export function TrackControls({ mixer, track }: { mixer: StemMixer; track: StemT
           {t('ch_reset')}
         </button>
       </div>
-    </div>
+    </fieldset>
   );
 }

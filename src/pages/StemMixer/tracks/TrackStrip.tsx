@@ -20,6 +20,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
   const { id, included, visible, expanded } = track;
   const select = () => mixer.edits.selectTrack(id);
   const includeLabel = t(included ? 'ch_included' : 'ch_excluded');
+  const nameButton = (text: string) => `${text} · ${track.title}`;
 
   function toggle(flag: 'included' | 'visible' | 'expanded'): void {
     mixer.edits.updateTrack(id, { [flag]: !track[flag] });
@@ -46,7 +47,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
         <button
           type="button"
           className="mixer-strip-handle"
-          aria-label={t('ch_reorder')}
+          aria-label={nameButton(t('ch_reorder'))}
           title={t('ch_reorder')}
           onPointerDown={(event) => onHandlePress(event, id)}
         >
@@ -57,7 +58,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
         <button
           type="button"
           className="mixer-strip-check"
-          aria-label={includeLabel}
+          aria-label={nameButton(includeLabel)}
           title={includeLabel}
           aria-pressed={included}
           onClick={() => toggle('included')}
@@ -76,6 +77,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
         <button
           type="button"
           className="mixer-chip"
+          aria-label={nameButton(t(visible ? 'ch_visible' : 'ch_hidden'))}
           aria-pressed={visible}
           disabled={!included}
           onClick={() => toggle('visible')}
@@ -85,7 +87,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
         <button
           type="button"
           className="mixer-strip-fold"
-          aria-label={t(expanded ? 'ch_collapse' : 'ch_expand')}
+          aria-label={nameButton(t(expanded ? 'ch_collapse' : 'ch_expand'))}
           aria-expanded={expanded}
           onClick={() => toggle('expanded')}
         >
@@ -102,7 +104,7 @@ export const TrackStrip = memo(function TrackStrip(props: TrackStripProps) {
           <button
             type="button"
             className="mixer-strip-mark"
-            aria-label={`${t('err_load')} · ${tCommon('btn.retry')}`}
+            aria-label={nameButton(`${t('err_load')} · ${tCommon('btn.retry')}`)}
             data-error
             onClick={mixer.retryStems}
           >
