@@ -869,6 +869,11 @@ export const common = {
   'player.shuffle': { 'zh-CN': '随机播放', 'zh-TW': '隨機播放', en: 'Shuffle' },
   'player.like': { 'zh-CN': '加入喜欢', 'zh-TW': '加入喜歡', en: 'Like' },
   'player.unlike': { 'zh-CN': '取消喜欢', 'zh-TW': '取消喜歡', en: 'Unlike' },
+  'player.like_failed': {
+    'zh-CN': '未能更新“喜欢”',
+    'zh-TW': '未能更新「喜歡」',
+    en: "Couldn't update your likes",
+  },
   'player.collect': { 'zh-CN': '收藏', 'zh-TW': '收藏', en: 'Save' },
   'player.uncollect': { 'zh-CN': '取消收藏', 'zh-TW': '取消收藏', en: 'Unsave' },
   'player.audio_effect_current': {

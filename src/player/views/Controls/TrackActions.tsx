@@ -4,6 +4,7 @@ import { classNames } from '@/lib/dom/classNames';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { AudioEffectButton } from '../AudioEffectButton/AudioEffectButton';
 import { type Surface, usePlayerView } from '../viewContext';
+import { tellFailedLike } from './tellFailedLike';
 
 const VARIANTS = {
   panel: {
@@ -52,7 +53,7 @@ export function TrackActions({ surface }: { surface: Surface }) {
         title={likeLabel}
         data-assembly="like"
         disabled={!track}
-        onClick={() => void toggleLike()}
+        onClick={() => void tellFailedLike(toggleLike())}
       >
         <HeartIcon filled={isLiked} size={variant.iconPx} />
       </button>

@@ -4,6 +4,7 @@ import { classNames } from '@/lib/dom/classNames';
 import { clockTime } from '@/lib/media/clockTime';
 import { twoDigits } from '@/lib/numbers';
 import type { Track } from '../../model/track';
+import { tellFailedLike } from '../Controls/tellFailedLike';
 import { PlayerCoverImage } from '../PlayerCoverImage';
 import { trackMetaLine } from '../trackMetaLine';
 import type { Surface } from '../viewContext';
@@ -57,7 +58,7 @@ function AuditionActions({ surface, track, isLiked, onLike, onRemove }: RowProps
 
   function like(): void {
     setPending(true);
-    void onLike(track).finally(() => setPending(false));
+    void tellFailedLike(onLike(track)).finally(() => setPending(false));
   }
 
   return (
