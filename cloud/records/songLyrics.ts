@@ -19,6 +19,27 @@ export function recognizedLines(lyrics: unknown, seed: string, durationMs: numbe
   return spreadLines(written.length > 0 ? written : sampleLines(seed, durationMs), durationMs);
 }
 
+/** Lines at their known times, or else spread over the song. */
+function writtenLines({ lyrics, lyrics_recognized_lrc }: VaultSong['metadata'], durationMs: number) {
+  const timed = parseLrc(String(lyrics_recognized_lrc || lyrics || ''), durationMs);
+  return timed.length > 0 ? timed : spreadLines(sungLines(String(lyrics ?? '')), durationMs);
+}
+
+/**
+ * The lyrics of a song that is made from another one, as fields of its metadata. A `part` has only its own
+ * lines, and their old times no longer fit.
+ */
+export function inheritedLyrics(metadata: VaultSong['metadata'], part?: { startMs: number; endMs: number }) {
+  const { is_instrumental, lyrics, lyrics_recognized_lrc, duration_ms } = metadata;
+  const lines = part ? writtenLines(metadata, Number(duration_ms) || part.endMs) : [];
+  if (!part || lines.length === 0) return { is_instrumental, lyrics, lyrics_recognized_lrc };
+  const sung = lines.filter(({ start, end }) => {
+    const middle = (start + end) / 2;
+    return middle > part.startMs && middle < part.endMs;
+  });
+  return { is_instrumental: sung.length === 0, lyrics: sung.map(({ text }) => text).join('\n') };
+}
+
 /** The timed lyrics of the song at a URL, which may be in the user's vault; none for an instrumental. */
 export async function lyricsAt(
   rows: Queries,
@@ -31,8 +52,8 @@ export async function lyricsAt(
       where user_id = $1 and $2 in (metadata ->> 'audio_url', metadata ->> 'temp_url') limit 1`,
     [profileId, url],
   );
-  const { is_instrumental, lyrics, lyrics_recognized_lrc } = song?.metadata ?? {};
-  if (is_instrumental === true) return [];
-  const timed = parseLrc(String(lyrics_recognized_lrc || lyrics || ''), durationMs);
-  return timed.length > 0 ? timed : recognizedLines(lyrics, url, durationMs);
+  const metadata = song?.metadata ?? {};
+  if (metadata.is_instrumental === true) return [];
+  const written = writtenLines(metadata, durationMs);
+  return written.length > 0 ? written : recognizedLines('', url, durationMs);
 }

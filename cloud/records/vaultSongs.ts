@@ -49,6 +49,18 @@ export async function findVaultSongs<Song extends VaultSong = VaultSong>(
   });
 }
 
+/** The owner's song, if it is still in the vault. */
+export async function findVaultSong(
+  rows: Queries,
+  profileId: string,
+  id: string | null | undefined,
+  now: number,
+) {
+  const rest = 'from music_vault_items item where item.user_id = $1 and item.id::text = $2';
+  const [song] = await findVaultSongs(rows, now, rest, [profileId, id ?? '']);
+  return song;
+}
+
 /** The metadata in a song's response: the stored fields, and those that follow from its row. */
 export const vaultMetadata = ({ id, metadata, status, expires_at, library_id, auto_saved }: VaultSong) => ({
   ...metadata,

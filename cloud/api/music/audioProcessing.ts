@@ -9,8 +9,9 @@ import { type Owner, requireCaller, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import type { RenderedAudio } from './rendering/audioFiles';
+import type { Edit } from './rendering/edits';
 import { loadAudio, withStoredAudio } from './rendering/files';
-import { findByMetadata, savedSongReply, sourceSongOf } from './rendering/results';
+import { factsOfSource, findByMetadata, savedSongReply } from './rendering/results';
 
 const editFields = {
   source_url: field.url,
@@ -27,6 +28,13 @@ const editFields = {
 function inRange(audio: RenderedAudio | null): RenderedAudio {
   if (!audio) throw new HttpError(422, '裁剪范围无效');
   return audio;
+}
+
+/** Which part of the source an edit keeps; undefined for the whole song at its own speed. */
+function partOf({ trim_start_seconds, trim_end_seconds, tempo_ratio }: Edit, durationMs: number) {
+  if (trim_start_seconds === 0 && trim_end_seconds === undefined && tempo_ratio === 1) return undefined;
+  const startMs = trim_start_seconds * 1000;
+  return { startMs, endMs: startMs + durationMs * tempo_ratio };
 }
 
 async function findExport(rows: Queries, owner: Owner, requestId: string) {
@@ -77,7 +85,7 @@ export const audioProcessing: RouteModule = (routes, { db, objects }) => {
             operation: 'process',
             client_request_id,
             duration_ms: audio.durationMs,
-            source_song: await sourceSongOf(rows, owner, source_item_id),
+            ...(await factsOfSource(rows, owner, source_item_id, now, partOf(edit, audio.durationMs))),
           };
           return addVaultSong(
             rows,

@@ -179,3 +179,45 @@ it('passes the cover and the AI label on to a mix, its master and the library', 
   await cloud.world.callAs(account, 'POST', '/api/role/music/publish', { item_id });
   expect(await details()).toMatchObject({ data: { ...facts, id: expect.any(String) } });
 });
+
+it('recognizes in a cut, a mix and a master what the song sings there', async () => {
+  const lyrics = '[Verse]\none\ntwo\nthree\nfour';
+  const song = await cloud.db.one<{ id: string }>(
+    "insert into music_vault_items (user_id, title, metadata) values ($1, 'Song', $2) returning id",
+    [account.profileId, JSON.stringify({ lyrics, duration_ms: 8000 })],
+  );
+  const heardIn = async ({ item_id, audio_url }: Pick<Reply, 'item_id' | 'audio_url'>) => {
+    const body = { url: audio_url, source_vault_item_id: item_id };
+    const heard = await cloud.world.callAs<{ lyrics: string }>(
+      account,
+      'POST',
+      '/api/mureka/analyze/recognize',
+      body,
+    );
+    return heard.lyrics.match(/[a-z]+/g);
+  };
+  const process = (edit: object) =>
+    call('process', {
+      title: 'Cut',
+      source_url: tune(8),
+      source_item_id: song!.id,
+      client_request_id: JSON.stringify(edit),
+      ...edit,
+    });
+  const cut = await process({ trim_start_seconds: 2.2, trim_end_seconds: 5.6 });
+  expect(await heardIn(cut)).toEqual(['two', 'three']);
+  expect(await heardIn(await process({ trim_start_seconds: 0, trim_end_seconds: 0.5 }))).toBeNull();
+  expect(await heardIn(await process({ tempo_ratio: 2 }))).toEqual(['one', 'two', 'three', 'four']);
+
+  const mix = await call('mix', {
+    title: 'Mix',
+    group_id: cut.item_id,
+    client_request_id: 'mix',
+    mastering: { enabled: true, preset_keys: ['warm'] },
+    tracks: [{ source_url: tune(2) }],
+  });
+  expect(await Promise.all(mix.variants.map(heardIn))).toEqual([
+    ['two', 'three'],
+    ['two', 'three'],
+  ]);
+});

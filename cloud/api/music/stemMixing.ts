@@ -10,7 +10,7 @@ import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
 import { emptyMix } from './rendering/mixes';
-import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
+import { factsOfSource, findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
 
 const MAX_TRACKS = 16;
 
@@ -76,7 +76,7 @@ interface Versions {
 }
 
 async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: number): Promise<VaultSong[]> {
-  const source_song = await sourceSongOf(rows, owner, batch.sourceId);
+  const source = await factsOfSource(rows, owner, batch.sourceId, now);
   const songs: VaultSong[] = [];
   for (const [index, version] of batch.versions.entries()) {
     const mastering = masteringOf(version);
@@ -84,7 +84,7 @@ async function saveVersions(rows: Queries, owner: Owner, batch: Versions, now: n
       title: version === 'original' ? batch.title : `${batch.title} · ${mastering.preset_name}`,
       audioUrl: batch.urls[index]!,
       status: 'saved',
-      metadata: { module_source: 'audio_lab', ...batch.metadata, mastering, source_song },
+      metadata: { module_source: 'audio_lab', ...batch.metadata, mastering, ...source },
     } as const;
     songs.push(await addVaultSong(rows, owner.profileId, song, now));
   }

@@ -19,7 +19,7 @@ import { requireCaller, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
-import { findByMetadata, ownVaultSong, savedSongReply, sourceSongOf } from './rendering/results';
+import { factsOfSource, findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
 
 const KIND = 'stem_separation';
 const JOB_SECONDS = 5;
@@ -202,7 +202,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
         ...stemMetadata(job),
         source_title: body.source_title,
         origin_source_url: body.origin_source_url,
-        source_song: await sourceSongOf(rows, owner, body.source_item_id),
+        ...(await factsOfSource(rows, owner, body.source_item_id, c.get('now'))),
       };
       return addVaultStemGroup(rows, owner.profileId, { title: body.title, stems, metadata }, c.get('now'));
     });

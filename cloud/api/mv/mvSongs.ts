@@ -1,14 +1,14 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { Queries, RouteModule } from '../../contract';
+import type { RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { formatLrc } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
 import { addProviderAudio } from '../../records/providerAudio';
 import { measureSong, type SongAudio } from '../../records/songAudio';
 import { recognizedLines } from '../../records/songLyrics';
-import type { VaultSong } from '../../records/vaultSongs';
-import { type Owner, requireProfile } from '../../requests';
+import { findVaultSong } from '../../records/vaultSongs';
+import { requireProfile } from '../../requests';
 import { formOf, saveUpload } from '../../uploads';
 import { describeSong } from './songAnalysis/description';
 
@@ -18,13 +18,6 @@ const songFields = {
   /** Empty for an upload. */
   source_vault_item_id: field.text(200).default(''),
 };
-
-/** A project keeps its song when the vault item is deleted, so a missing item is no error. */
-const ownVaultSong = (rows: Queries, { profileId }: Owner, id: string) =>
-  rows.one<VaultSong>('select * from music_vault_items where user_id = $1 and id::text = $2', [
-    profileId,
-    id,
-  ]);
 
 interface DescriptionInput {
   audio: SongAudio;
@@ -51,7 +44,7 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
       client_request_id: field.key.nullish(),
     });
     const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
-    const item = await ownVaultSong(db, owner, body.source_vault_item_id);
+    const item = await findVaultSong(db, owner.profileId, body.source_vault_item_id, c.get('now'));
     const job = await describe(
       c,
       { audio, genre: item?.metadata.genre, language: body.language },
@@ -67,11 +60,15 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
     const owner = requireProfile(c);
     const body = await readBody(c, songFields);
     const audio = await measureSong(routes, body.url, c.get('origin'), body.duration_ms);
-    const item = await ownVaultSong(db, owner, body.source_vault_item_id);
+    const item = await findVaultSong(db, owner.profileId, body.source_vault_item_id, c.get('now'));
 
-    const lines = recognizedLines(item?.metadata.lyrics, audio.hash, audio.durationMs);
+    const { is_instrumental, lyrics: written } = item?.metadata ?? {};
+    const lines = is_instrumental === true ? [] : recognizedLines(written, audio.hash, audio.durationMs);
     const lyrics = formatLrc(lines);
-    const sections = [{ section_type: 'verse', start: lines[0]!.start, end: lines.at(-1)!.end, lines }];
+    const [first] = lines;
+    const sections = first
+      ? [{ section_type: 'verse', start: first.start, end: lines.at(-1)!.end, lines }]
+      : [];
     const recognizedAt = new Date(c.get('now')).toISOString();
     if (item) {
       await db.query('update music_vault_items set metadata = metadata || $2::jsonb where id = $1', [
@@ -87,7 +84,7 @@ export const mvSongs: RouteModule = (routes, { db, jobs, objects }) => {
       duration_ms: audio.durationMs,
       trace_id: randomUUID(),
       mureka_upload_audio_id: await addProviderAudio(db, owner, audio, body.url),
-      vault_updated: item !== null,
+      vault_updated: item !== undefined,
       music_library_updated: false,
     });
   });

@@ -1,8 +1,7 @@
 import type { Context, Hono } from 'hono';
-import type { CloudEnv, Queries } from '../../../contract';
-import { requireOwnedRow } from '../../../records/requireOwnedRow';
+import { type CloudEnv, HttpError, type Queries } from '../../../contract';
 import { measureSong } from '../../../records/songAudio';
-import type { VaultSong } from '../../../records/vaultSongs';
+import { findVaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
 import { writeLyrics } from '../../../words/lyrics';
 
@@ -20,15 +19,8 @@ export async function analyzeCoverSource(
   rows: Queries,
   { url, vaultItemId }: { url: string; vaultItemId: string },
 ): Promise<CoverSource> {
-  const item = vaultItemId
-    ? await requireOwnedRow<VaultSong>(
-        rows,
-        'music_vault_items',
-        requireProfile(c),
-        vaultItemId,
-        '歌曲不存在',
-      )
-    : null;
+  const item = await findVaultSong(rows, requireProfile(c).profileId, vaultItemId, c.get('now'));
+  if (vaultItemId && !item) throw new HttpError(404, '歌曲不存在');
   const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
   const seconds = durationMs / 1000;
   const heard = writeLyrics(hash, { prompt: '', language: 'cn', seconds });

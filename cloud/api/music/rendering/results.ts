@@ -1,6 +1,13 @@
 import type { Queries } from '../../../contract';
 import { requireOwnedRow } from '../../../records/requireOwnedRow';
-import { derivedFacts, type VaultSong, vaultAudio, vaultMetadata } from '../../../records/vaultSongs';
+import { inheritedLyrics } from '../../../records/songLyrics';
+import {
+  derivedFacts,
+  findVaultSong,
+  type VaultSong,
+  vaultAudio,
+  vaultMetadata,
+} from '../../../records/vaultSongs';
 import type { Owner } from '../../../requests';
 
 /** The owner's vault items whose metadata contain `facts`, newest first. */
@@ -13,14 +20,24 @@ export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: objec
 export const ownVaultSong = (rows: Queries, owner: Owner, id: string): Promise<VaultSong> =>
   requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
 
-/** The `source_song` of a result. A source that was deleted from the vault meanwhile is no error. */
-export async function sourceSongOf(rows: Queries, { profileId }: Owner, id: string | null | undefined) {
-  const song = await rows.one<VaultSong>(
-    'select * from music_vault_items where id::text = $1 and user_id = $2',
-    [id ?? '', profileId],
-  );
-  if (!song) return undefined;
-  return { title: song.title, is_instrumental: song.metadata.is_instrumental, ...derivedFacts(song) };
+/**
+ * What a result keeps of the song that it was made from, or of a `part` of it. A source that was deleted from
+ * the vault meanwhile is no error.
+ */
+export async function factsOfSource(
+  rows: Queries,
+  { profileId }: Owner,
+  id: string | null | undefined,
+  now: number,
+  part?: { startMs: number; endMs: number },
+) {
+  const song = await findVaultSong(rows, profileId, id, now);
+  if (!song) return {};
+  const lyrics = inheritedLyrics(song.metadata, part);
+  return {
+    ...lyrics,
+    source_song: { title: song.title, is_instrumental: lyrics.is_instrumental, ...derivedFacts(song) },
+  };
 }
 
 export const savedSongReply = (song: VaultSong) => ({
