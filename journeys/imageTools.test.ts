@@ -146,6 +146,23 @@ it('tells what became of images that all failed, or expired before the user retu
   expect(await page.locator('.image-result').count()).toBe(0);
 });
 
+it('says after a day that images have expired, except for those saved in the vault', async () => {
+  const { page, open, world, account, finishBatch } = await imageToolPhone();
+  await open('/develop-image');
+  await page.getByRole('textbox').fill('海边');
+  await page.getByRole('radio', { name: '2', exact: true }).check();
+  await generate(page);
+  await finishBatch();
+  await page.getByRole('heading', { name: '显影完成' }).waitFor();
+  const { items } = await world.callAs<{ items: { id: string }[] }>(account, 'GET', '/api/role/image/list');
+  await world.callAs(account, 'POST', '/api/role/image/save', { item_id: items[0]!.id });
+  await world.advanceClock(2 * DAY_MS);
+  await page.clock.setFixedTime(Date.now() + 2 * DAY_MS);
+  await page.reload();
+  await page.getByRole('alert').filter({ hasText: '未保存的已失效' }).waitFor();
+  expect(await page.getByRole('button', { name: /^已?保存$/ }).allTextContents()).toEqual(['已保存']);
+});
+
 it('keeps the prompt, its references and the paid images when the app is killed', async () => {
   const { page, open, world, submissions, finishBatch } = await imageToolPhone();
   await open('/develop-image');

@@ -5,7 +5,9 @@ import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel
 import { Choices } from '@/features/generation/Choices';
 import { MusicGeneratingOverlay } from '@/features/generation/MusicGeneratingOverlay';
 import { BackWithVault } from '@/features/vault/BackWithVault';
+import { PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { useBottomNavHeight } from '@/lib/react/useBottomNavHeight';
+import { useOnWake } from '@/lib/react/useOnWake';
 import { isEnglish } from '@/texts/languages';
 import { countProgress } from './run/progress';
 import { MessageBanners, ProgressBanner } from './screen/Banners';
@@ -22,7 +24,7 @@ const BOTTOM_BAR_PX = 64;
 
 /** Binds the user's store to this visit of the page. */
 function useVisit(language: string): void {
-  const { beginVisit, endVisit, updateForm, startRecoveryLoop } = useActions();
+  const { beginVisit, endVisit, refreshResults, updateForm, startRecoveryLoop } = useActions();
   const recoveryTrigger = useMusicPage((state) => state.recoveryTrigger);
   const { key } = useLocation();
 
@@ -31,6 +33,7 @@ function useVisit(language: string): void {
     void beginVisit();
     return endVisit;
   }, [beginVisit, endVisit, key]);
+  useOnWake(PAGE_RETURN, refreshResults);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the vocal language follows the interface's.
   useEffect(() => updateForm({}), [updateForm, language]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the trigger restarts the loop.

@@ -61,14 +61,24 @@ const generatedImage = (value: unknown): GeneratedImage[] =>
       ]
     : [];
 
+async function listImages(query: Record<string, string>): Promise<JsonRecord> {
+  const response = await bffFetch(`/api/role/image/list?${new URLSearchParams(query)}`);
+  const body = await replyBody(response);
+  if (!response.ok || body.ok !== true) throw new ImageRefusal(response.status, body.detail);
+  return body;
+}
+
+/** Null if the vault doesn't have it any more. */
+export async function findGeneratedImage(id: string): Promise<GeneratedImage | null> {
+  const { items } = await listImages({ scope: 'all', item_id: id, page: '1', page_size: '1' });
+  return asList(items).flatMap(generatedImage)[0] ?? null;
+}
+
 export async function listGeneratedImages(
   scope: ImageScope,
   page: number,
 ): Promise<ImagePage<GeneratedImage>> {
-  const query = new URLSearchParams({ scope, page: String(page), page_size: String(IMAGE_PAGE_SIZE) });
-  const response = await bffFetch(`/api/role/image/list?${query}`);
-  const body = await replyBody(response);
-  if (!response.ok || body.ok !== true) throw new ImageRefusal(response.status, body.detail);
+  const body = await listImages({ scope, page: String(page), page_size: String(IMAGE_PAGE_SIZE) });
   const items = asList(body.items);
   return {
     rows: items.flatMap(generatedImage),

@@ -11,6 +11,7 @@ import {
   summarizeImageBatch,
 } from '@/services/media/model/imageBatch';
 import { parseMembershipError } from '@/services/membership/errors';
+import { findGeneratedImage } from '@/services/vault/roleImages';
 import { i18next } from '@/texts/setup';
 import {
   buildResultSet,
@@ -42,7 +43,10 @@ export interface ImageRuns {
   /** The latest run of each target. */
   runs: Record<string, ImageRun>;
   start(target: ImageTarget, request: ImageBatchRequest): Promise<void>;
-  /** Continues a batch that wasn't finished before a reload, or that is still in a long queue. */
+  /**
+   * Continues a batch that wasn't finished before a reload, or that is still in a long queue. Of one that has ended,
+   * it removes the images that have expired.
+   */
   resume(target: ImageTarget): Promise<void>;
   change(target: ImageTarget, patch: Partial<ImageRun>): void;
   markSaved(target: ImageTarget, itemId: string, permanentUrl: string | null): void;
@@ -109,6 +113,28 @@ export function imageRuns(storageKey: string) {
       await submit(target, request);
     }
 
+    const markSaved: ImageRuns['markSaved'] = (target, itemId, permanentUrl) => {
+      const items = runOf(target).items.map((item) =>
+        item.itemId === itemId ? { ...item, saved: true, permanentUrl: permanentUrl ?? undefined } : item,
+      );
+      change(target, { items });
+    };
+
+    async function removeExpired(target: ImageTarget): Promise<void> {
+      const { startedAt, items } = runOf(target);
+      const unsaved = items.filter(({ saved }) => !saved);
+      if (!haveImagesExpired(startedAt) || unsaved.length === 0) return;
+      const answers = await Promise.all(unsaved.map(({ itemId }) => itemId && findGeneratedImage(itemId)));
+      if (runOf(target).startedAt !== startedAt) return;
+      const found = answers.flatMap((image) => image || []);
+      for (const { id, image_url, metadata } of found) {
+        if (metadata.status === 'saved') markSaved(target, id, image_url);
+      }
+      const shown = runOf(target).items;
+      const left = shown.filter(({ itemId, saved }) => saved || found.some(({ id }) => id === itemId));
+      if (left.length < shown.length) change(target, { items: left, meta: '', failure: EXPIRED });
+    }
+
     /** Runs one batch at a time for each target. */
     async function track(target: ImageTarget, started: Partial<ImageRun>, work: () => Promise<void>) {
       if (runOf(target).pending) return;
@@ -148,15 +174,11 @@ export function imageRuns(storageKey: string) {
         const { batchId, request } = runOf(target);
         if (batchId) await track(target, {}, () => follow(target, batchId));
         else if (request) await track(target, {}, () => resubmit(target, request));
+        // The next return tries again.
+        else await removeExpired(target).catch(() => {});
       },
 
-      markSaved(target, itemId, permanentUrl) {
-        const items = runOf(target).items.map((item) =>
-          item.itemId === itemId ? { ...item, saved: true, permanentUrl: permanentUrl ?? undefined } : item,
-        );
-        change(target, { items });
-      },
-
+      markSaved,
       remove: (target) => setRun(target),
     };
   });

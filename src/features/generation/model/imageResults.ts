@@ -169,8 +169,12 @@ function parseRun(stored: JsonRecord): ImageRun {
 
 export const haveImagesExpired = (startedAt: number): boolean => Date.now() - startedAt > RESULTS_LIFETIME_MS;
 
-const isOutdated = ({ pending, batchId, startedAt }: JsonRecord): boolean =>
-  !pending && !batchId && haveImagesExpired(finiteNumber(startedAt) ?? 0);
+/** Images that weren't saved stay, so that the user hears what became of them. */
+const isOutdated = ({ pending, batchId, startedAt, items }: JsonRecord): boolean =>
+  !pending &&
+  !batchId &&
+  haveImagesExpired(finiteNumber(startedAt) ?? 0) &&
+  asList(items).every((item) => asRecord(item).saved === true);
 
 /** The runs of an earlier page load. A batch that is still running can be continued by its id. */
 export const parseRuns = (stored: unknown): Record<string, ImageRun> =>

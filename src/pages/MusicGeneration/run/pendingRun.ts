@@ -55,7 +55,8 @@ export function recoveryDelayMs(ageMs: number): number {
 export const isRecent = ({ since }: PendingMusicRun): boolean => Date.now() - since <= RECOVERY_WINDOW_MS;
 
 /** Whether the vault may have deleted the run's songs. */
-export const isExpired = ({ since }: PendingMusicRun): boolean => Date.now() - since > SONG_LIFETIME_MS;
+export const isExpired = ({ since }: Pick<PendingMusicRun, 'since'>): boolean =>
+  Date.now() - since > SONG_LIFETIME_MS;
 
 /** Whether any of the outstanding songs was ordered. */
 export const hasOrdered = ({ count, unsentIds }: PendingMusicRun): boolean =>

@@ -117,13 +117,16 @@ export function createGeneration(
     return words();
   }
 
-  async function requestSong({ form, words, snapshot }: Run, requestId: string): Promise<SettledSong> {
+  async function requestSong(run: Run, requestId: string): Promise<SettledSong> {
+    const { form, words, snapshot } = run;
     const model = MUSIC_MODELS[form.musicModel];
     try {
       const submit = (withdrawal: AbortSignal) =>
         submitMusicJob(songRequest(form, words), { requestId, withdrawal });
       const job = await jobs.follow(submit, model.timeoutMs);
       if (job.status !== 'succeeded') return { requestId, error: job.error_message, isReturned: true };
+      // After a long sleep only the vault knows whether it still has the song, so the recovery decides.
+      if (isExpired(run)) throw new DOMException('The song may have expired.', 'TimeoutError');
       return { requestId, result: musicResultFromJob(job, snapshot, model.id) };
     } catch (error) {
       return { requestId, error };

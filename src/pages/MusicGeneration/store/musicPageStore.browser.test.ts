@@ -14,6 +14,7 @@ import type { MusicForm } from '../form/form';
 import { musicPageStore } from './musicPageStore';
 
 const JOBS = '/api/role/music/jobs';
+const EXPIRED_TEXT = '上次生成的音乐已不在创作仓库，未保存的音乐会在24小时后失效。';
 const HEALTHY = allHealthy();
 const NO_POINTS = 'MEMBERSHIP_POINTS_INSUFFICIENT';
 const SUBMISSION = { method: 'POST', path: `*${JOBS}`, times: 1 };
@@ -62,6 +63,7 @@ beforeEach(async () => {
 });
 afterEach(async () => {
   disposeUserStores();
+  vi.restoreAllMocks();
   vi.useRealTimers();
   await world.letGo();
   await world.clearFaults();
@@ -162,7 +164,7 @@ test('songs that were finished while the phone slept through the time limit are 
 
 test.each([
   ['an hour', 1, 2, '网络曾中断,已为你找回本次生成的歌曲'],
-  ['two days', 48, 0, '上次生成的音乐已不在创作仓库，未保存的音乐会在24小时后失效。'],
+  ['two days', 48, 0, EXPIRED_TEXT],
 ])(
   'after %s away, an app that was killed right after the order tells what became of its songs',
   async (_name, hours, songs, message) => {
@@ -190,6 +192,29 @@ test.each([
     expect(state()).toMatchObject({ recovering: false, unsentSongs: songs ? 0 : 1 });
   },
 );
+
+test('a return after two days tells that songs have expired, and keeps the one that was saved', async () => {
+  await finish(startRun(2));
+  const [saved] = shownIds();
+  await state().actions.saveMusicResult(saved!);
+  await world.advanceClock(48 * 3_600_000);
+  await state().actions.refreshResults();
+  expect([shownIds(), state().error]).toEqual([[saved], EXPIRED_TEXT]);
+});
+
+test('a song that expired while the phone slept during its run is not shown', async () => {
+  const { run } = await startEndlessRun();
+  const song = { id: 'endless', status: 'succeeded', audio_url: '/song.wav', vault_item_id: 'gone' };
+  await world.clearFaults();
+  await world.addFault({ path: `${JOBS}/endless`, status: 200, body: { ok: true, job: song } });
+  const now = Date.now() + 48 * 3_600_000;
+  vi.spyOn(Date, 'now').mockReturnValue(now);
+  await finish(run);
+  const stopRecovery = state().actions.startRecoveryLoop();
+  await expect.poll(() => state().error).toBe(EXPIRED_TEXT);
+  stopRecovery();
+  expect(shownIds()).toEqual([]);
+});
 
 test('songs of an interrupted run are found also after another one was ordered', async () => {
   await world.addFault({ ...SUBMISSION, cut: 'answer' });

@@ -74,12 +74,13 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       setPrevious(previous.map((song) => (song.vaultItemId === vaultItemId ? { ...song, ...patch } : song)));
   }
 
-  /** Updates the shown songs from the vault. */
+  /** Updates the shown songs from the vault, and says if it has deleted any that weren't saved. */
   async function refresh(): Promise<void> {
     const before = shown();
     if (before.length === 0) return;
     const items = await listVaultMusic().catch(() => null);
     if (!items) return;
+    let hasExpired = false;
     for (const song of before) {
       // A song that has changed here during the request is newer than the list.
       if (!shown().includes(song)) continue;
@@ -89,8 +90,12 @@ export function createResults({ get, set, storage }: PageContext, restored: read
         const { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params } =
           musicResultFromVaultItem(item, '', { ...song, songTitle: '' });
         update(vaultItemId, { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params });
-      } else if (vaultItemId) remove(vaultItemId);
+      } else if (vaultItemId) {
+        remove(vaultItemId);
+        hasExpired ||= !song.saved;
+      }
     }
+    if (hasExpired) set({ error: i18next.t('gen_expired', { ns: 'music' }) });
   }
 
   function remove(vaultItemId: string): void {
@@ -156,6 +161,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
         .map(({ vaultItemId }) => vaultItemId)
         .filter(Boolean),
     actions: {
+      refreshResults: refresh,
       saveMusicResult,
       publishMusicResult,
     },
