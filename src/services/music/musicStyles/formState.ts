@@ -51,12 +51,19 @@ function keyWithin(list: readonly string[], text: string): string {
   );
 }
 
+function keyOrOwnWord(list: readonly string[], value: unknown): string {
+  const text = styleText(value);
+  if (isAnyStyle(text)) return ANY_STYLE_VALUE;
+  const key = keyWithin(list, text);
+  return list.includes(key) ? key : text;
+}
+
 function selection(
   entries: readonly string[],
   list: readonly string[],
   limit = Number.POSITIVE_INFINITY,
 ): string[] {
-  const keys = [...new Set(entries.map((entry) => keyWithin(list, entry)))].slice(0, limit);
+  const keys = [...new Set(entries.map((entry) => keyOrOwnWord(list, entry)))].slice(0, limit);
   return keys.length > 0 ? keys : [ANY_STYLE_VALUE];
 }
 
@@ -74,13 +81,6 @@ const timeSignature = (value: unknown): string => {
   const text = styleText(value);
   return (TIME_SIGNATURE_KEYS as readonly string[]).includes(text) ? text : ANY_STYLE_VALUE;
 };
-
-function keyOrOwnWord(list: readonly string[], value: unknown): string {
-  const text = styleText(value);
-  if (isAnyStyle(text)) return ANY_STYLE_VALUE;
-  const key = keyWithin(list, text);
-  return list.includes(key) ? key : text;
-}
 
 const ANY_TEMPO = { bpmMode: 'any', bpm: 92 } as const;
 

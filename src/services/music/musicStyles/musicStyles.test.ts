@@ -75,7 +75,7 @@ describe('the form of a song to make another one like it', () => {
       },
     ],
     [{ genre: 'Pop, Rock, Jazz' }, { selectedGenres: ['genre_pop', 'genre_rock'], customGenres: [] }],
-    [{ genre: '蒸汽波' }, { selectedGenres: ['蒸汽波'], customGenres: ['蒸汽波'] }],
+    [{ genre: '蒸汽波, City Pop' }, { customGenres: ['蒸汽波', 'City Pop'] }],
     [{ moods: 'Epic, Grand' }, { selectedMoods: ['Epic, Grand'], customMoods: ['Epic, Grand'] }],
     // These words are also genres.
     [
