@@ -1,4 +1,4 @@
-import { wait } from '@/lib/async/timeLimit';
+import { wait, within } from '@/lib/async/timeLimit';
 import { isUndecided } from '@/services/api/failures';
 import { errorStatus } from '@/services/api/replies';
 import { mergeStoryboards } from '@/services/mv/model/draft/merges';
@@ -31,6 +31,7 @@ import type { Workspace, WorkspaceRule } from '../../store/workspace';
 import { buildStoryboardRequest, postStoryboards, type StoryboardRequest } from './storyboardRequest';
 
 const REREAD_INTERVAL_MS = 2500;
+const READ_LIMIT_MS = 3000;
 
 interface Design {
   workspace: Workspace;
@@ -215,7 +216,7 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
 
 /** The question before a reset, with the videos that were made here or elsewhere. */
 export async function readResetQuestion(workspace: Workspace): Promise<string> {
-  await reloadTasks(workspace);
+  await within(READ_LIMIT_MS, reloadTasks(workspace), workspace.tokens.clipTasks.end);
   const state = workspace.get();
   const count = state.storyboards.filter(({ id }) => hasVideo(state, id) || isRendering(state, id)).length;
   const question = mvText('reset_storyboard_confirm_message');

@@ -2,7 +2,7 @@ import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps
 import { storedCharacter, storedClip, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { pickVaultCharacter } from '../../characters/characterSelection';
 import { submitSelectedClips } from '../../clips/submitSelectedClips';
 import { updateStoryboardMaterial } from '../../materials/materialRequests';
@@ -208,6 +208,14 @@ it('mentions the videos that were ordered elsewhere in the question before a res
   server.answer(`GET ${CLIPS}/tasks`, { tasks });
   const videos = mvText('reset_storyboard_videos', { count: 2 });
   expect(await readResetQuestion(workspace)).toBe(`${videos}\n${question}`);
+
+  const answer = server.hold(`GET ${CLIPS}/tasks`);
+  const asked = vi.fn();
+  void readResetQuestion(workspace).then(asked);
+  await pass(3000);
+  expect(asked).toHaveBeenCalledWith(`${videos}\n${question}`);
+  await answer({ tasks: [] });
+  expect(workspace.get().clipTasks).toHaveLength(2);
 });
 
 describe('one storyboard', () => {
