@@ -1,6 +1,6 @@
 import { renderHook } from '@testing/renderHook';
 import { act } from 'react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { useKeptEdit } from '@/state/keptState';
 import { useConflictQuestion } from './useConflictQuestion';
 
@@ -55,4 +55,22 @@ test('a form stays busy from the read of the stored text until its own is saved'
   expect([answers.length, isBusy()]).toEqual([2, true]);
   await act(async () => answers[1]!());
   expect(isBusy()).toBe(false);
+});
+
+test('a form whose stored text is read for too long is saved without it, and the late text is not shown', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const save = vi.fn();
+  let isAwaited = () => true;
+  const { result } = renderHook(() => {
+    const [, , , edit] = useKeptEdit('hanging', 'old');
+    return useConflictQuestion({ text: edit }, save, (isOpen) => {
+      isAwaited = isOpen;
+      return new Promise(() => {});
+    });
+  }, null);
+  act(() => result.current[0]());
+  expect([isAwaited(), save.mock.calls.length]).toEqual([true, 0]);
+  await act(() => vi.advanceTimersByTimeAsync(3000));
+  expect([isAwaited(), save.mock.calls.length]).toEqual([false, 1]);
 });

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { within } from '@/lib/async/timeLimit';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { userSignal } from '@/lib/state/userStore';
 import { ConflictDialog } from './ConflictDialog';
@@ -16,11 +17,12 @@ interface CheckedEdit {
 }
 
 const TIP_MS = 4000;
+const READ_LIMIT_MS = 3000;
 
 /**
  * For a form with edits of saved texts. Returns a function that saves them, but asks first if one would replace what was
  * saved elsewhere meanwhile, the dialog to render, and whether the form is busy. `readStored` reads the stored values for
- * a page that may be stale, and shows them there while the form is open.
+ * a page that may be stale, and shows them there while the form is open and waits for them.
  */
 export function useConflictQuestion<Name extends string>(
   edits: Partial<Record<Name, CheckedEdit>>,
@@ -41,11 +43,21 @@ export function useConflictQuestion<Name extends string>(
     return save();
   }
 
+  /** Null after a failure or a long wait, which are no reason not to save. */
+  async function readInTime(isOpen: () => boolean): Promise<Record<Name, unknown> | null> {
+    if (!readStored) return null;
+    let isLate = false;
+    const reading = readStored(() => !isLate && isOpen());
+    return within(READ_LIMIT_MS, reading, () => {
+      isLate = true;
+      return null;
+    }).catch(() => null);
+  }
+
   async function check(): Promise<void> {
     const isOpen = visit.watch();
     const signal = userSignal();
-    // A failed read is no reason not to save.
-    const stored = readStored ? await readStored(isOpen).catch(() => null) : null;
+    const stored = await readInTime(isOpen);
     // The next account must not save it.
     if (signal.aborted) return;
     // The form was opened again, and has saved or still shows a newer text.

@@ -82,9 +82,10 @@ export function useWorkIntro(shown: Track | null, commented: Track | null) {
   const [saveWorkIntro, conflictQuestion, isSaving] = useConflictQuestion(
     { text: { ...edit, label: t('player.work_intro') } },
     save,
-    async () => ({
-      text: takeWork(await readStoredWork(workId)),
-    }),
+    async (isOpen) => {
+      const work = await readStoredWork(workId);
+      return { text: isOpen() ? takeWork(work) : (work.description ?? '') };
+    },
   );
 
   return {
