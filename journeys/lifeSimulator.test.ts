@@ -15,6 +15,9 @@ test.each(['/simulator', STANDALONE])('%s creates, edits, merges, reorders and u
   await open(path);
   for (const name of ['新建图表', '创建', '新建图表']) await press(page, name);
   await page.getByLabel('结束时间').pressSequentially('30,5');
+  // A press beside the dialog doesn't discard what was typed.
+  await page.mouse.click(5, 5);
+  await press(page, '继续编辑');
   await press(page, '创建');
   await page.waitForFunction(() => localStorage.getItem('life_sim_data_v4')?.includes('"rangeEnd":30.5'));
   await page.locator('.life-canvas canvas').first().dblclick();

@@ -41,15 +41,42 @@ export function openModal({
     event.preventDefault();
     if (onConfirm()) close();
   });
+  let hasTypedText = false;
+  form.addEventListener('input', ({ target }) => {
+    if (target instanceof HTMLInputElement && target.type !== 'checkbox') hasTypedText = true;
+  });
 
   const dialog = createElement('dialog', 'life-dialog', form);
   dialog.setAttribute('aria-label', title);
-  dialog.addEventListener('click', ({ target }) => target === dialog && close());
+  /** For a tap beside the dialog, Escape and the system's back, which may be accidental. */
+  function dismiss(): void {
+    if (hasTypedText) askBeforeDiscarding(close);
+    else close();
+  }
+  dialog.addEventListener('click', ({ target }) => target === dialog && dismiss());
+  dialog.addEventListener('cancel', (event) => {
+    event.preventDefault();
+    dismiss();
+  });
   dialog.addEventListener('close', () => dialog.remove());
   document.body.append(dialog);
   dialog.showModal();
   setTimeout(() => document.activeElement === form && focus?.focus(), FOCUS_DELAY_MS);
   return confirm;
+}
+
+function askBeforeDiscarding(discard: () => void): void {
+  openModal({
+    title: '放弃已输入的内容？',
+    hint: '刚才输入的内容不会保留。',
+    content: [],
+    cancelLabel: '继续编辑',
+    confirmLabel: '放弃',
+    onConfirm() {
+      discard();
+      return true;
+    },
+  });
 }
 
 export function createField(
