@@ -1,8 +1,9 @@
-import { useCallback, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { useCallback, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Navigate, useNavigate } from 'react-router';
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { ThemeGlyph } from '@/components/theme/ThemeGlyph';
+import { afterTwoFrames } from '@/lib/async/frames';
 import { classNames } from '@/lib/dom/classNames';
 import { useToast } from '@/lib/react/useToast';
 import { chartsSavedAt, createChartStore, UNDO_MAX } from '@/services/insight/model/lifeChart/chartStore';
@@ -41,6 +42,10 @@ function Simulator({ userId }: { userId: string }) {
     store.subscribe,
     store.getState,
   );
+
+  const list = useRef<HTMLDivElement>(null);
+  const scrollToEnd = () =>
+    afterTwoFrames(() => list.current?.scrollTo({ top: list.current.scrollHeight, behavior: 'smooth' }));
 
   const isSaving = useSyncExternalStore(sync.subscribe, sync.isSaving);
 
@@ -105,7 +110,7 @@ function Simulator({ userId }: { userId: string }) {
           </TextButton>
         </div>
       </header>
-      <div className="life-charts">
+      <div ref={list} className="life-charts">
         {charts.map((chart) => (
           <LifeChartCard
             key={chart.id}
@@ -150,7 +155,13 @@ function Simulator({ userId }: { userId: string }) {
         />
       )}
       {dialog && (
-        <ChartDialogs dialog={dialog} store={store} onSaved={showSaved} onClose={() => setDialog(null)} />
+        <ChartDialogs
+          dialog={dialog}
+          store={store}
+          onSaved={showSaved}
+          onAdded={scrollToEnd}
+          onClose={() => setDialog(null)}
+        />
       )}
     </main>
   );

@@ -34,5 +34,9 @@ export function createChartArea(editor: Editor) {
   // A name is saved when its field loses the focus.
   onPageLeave(() => element.querySelector<HTMLElement>(':focus')?.blur());
 
-  return { element, update };
+  return {
+    element,
+    update,
+    scrollToEnd: () => element.scrollTo({ top: element.scrollHeight, behavior: 'smooth' }),
+  };
 }

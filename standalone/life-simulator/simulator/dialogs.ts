@@ -18,11 +18,13 @@ export interface Editor {
   store: ChartStore;
   /** Runs an edit and tells the user that it was saved. */
   save(edit: () => void): true;
+  /** The same for an edit that adds a chart, which is then scrolled to. */
+  add(edit: () => void): true;
 }
 
 const parseOptionalYears = (text: string) => (text ? parseYears(text) : 0);
 
-export function openCreateModal({ store, save }: Editor): void {
+export function openCreateModal({ store, add }: Editor): void {
   const name = createField('图表名称', { placeholder: '输入名称...' });
   const start = createCheckedField('开始时间', '', parseOptionalYears, '如: 0');
   const end = createCheckedField('结束时间', '', parseOptionalYears, '如: 80');
@@ -33,11 +35,11 @@ export function openCreateModal({ store, save }: Editor): void {
     content: [name.element, createElement('div', 'life-field-pair', start.element, end.element)],
     confirmLabel: '创建',
     focus: name.input,
-    onConfirm: () => save(() => store.create(texts(), (position) => `图表 ${position}`)),
+    onConfirm: () => add(() => store.create(texts(), (position) => `图表 ${position}`)),
   });
 }
 
-export function openMergeModal({ store, save }: Editor): void {
+export function openMergeModal({ store, add }: Editor): void {
   let mergeSelected: string[] = [];
   const rows = store
     .getState()
@@ -63,7 +65,7 @@ export function openMergeModal({ store, save }: Editor): void {
         : createElement('div', 'life-dialog-list', ...rows),
     ],
     confirmLabel: '合并生成',
-    onConfirm: () => save(() => store.merge(mergeSelected)),
+    onConfirm: () => add(() => store.merge(mergeSelected)),
   });
   confirm.disabled = true;
 }

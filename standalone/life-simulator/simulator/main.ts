@@ -40,6 +40,12 @@ const editor: Editor = {
     showSaved();
     return true;
   },
+  add(edit) {
+    edit();
+    chartArea.scrollToEnd();
+    showSaved();
+    return true;
+  },
 };
 const chartArea = createChartArea(editor);
 const themeSwitch = createThemeSwitch(chartArea.update, () => host?.toggleTheme());

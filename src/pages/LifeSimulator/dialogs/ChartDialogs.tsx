@@ -17,10 +17,12 @@ interface ChartDialogsProps {
   dialog: OpenDialog;
   store: ChartStore;
   onSaved(): void;
+  /** Called when there is a new chart, after all others. */
+  onAdded(): void;
   onClose(): void;
 }
 
-export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsProps) {
+export function ChartDialogs({ dialog, store, onSaved, onAdded, onClose }: ChartDialogsProps) {
   const { t } = useTranslation('simulator');
 
   function saving<Input>(edit: (input: Input) => void) {
@@ -31,6 +33,12 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
     };
   }
 
+  const adding = <Input,>(edit: (input: Input) => void) =>
+    saving((input: Input) => {
+      edit(input);
+      onAdded();
+    });
+
   /** Another device may have changed the chart, or deleted it, since the dialog was opened. */
   const newest = (chart: LifeChart) => store.getState().charts.find(({ id }) => id === chart.id) ?? chart;
 
@@ -38,7 +46,7 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
     case 'create':
       return (
         <CreateChartModal
-          onConfirm={saving((texts) => store.create(texts, (n) => t('chart_default_name', { n })))}
+          onConfirm={adding((texts) => store.create(texts, (n) => t('chart_default_name', { n })))}
           onClose={onClose}
         />
       );
@@ -46,7 +54,7 @@ export function ChartDialogs({ dialog, store, onSaved, onClose }: ChartDialogsPr
       return (
         <MergeChartsModal
           charts={store.getState().charts}
-          onConfirm={saving(store.merge)}
+          onConfirm={adding(store.merge)}
           onClose={onClose}
         />
       );
