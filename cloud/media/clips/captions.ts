@@ -1,4 +1,5 @@
 import type { SKRSContext2D } from '@napi-rs/canvas';
+import { breakAtSpaces } from '@/services/mv/model/timeline/lineBreaks';
 import { artFrame } from '@/services/mv/model/timeline/subtitleArt';
 import { plainMotion } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
@@ -43,7 +44,7 @@ function drawPlain(
   const weight = cue.style === 'cinema' ? 600 : 700;
   ctx.font = `${cue.font_family === 'calligraphy' ? 'italic 800' : weight} ${letter}px ${fontsOf(cue)}`;
   const room = width * MAX_WIDTH - 2 * PADDING * letter;
-  const paragraphs = cue.text.split('\n');
+  const paragraphs = breakAtSpaces(cue.text, (line) => ctx.measureText(line).width <= room).split('\n');
   const lines = paragraphs.flatMap((text) => wrapText(ctx, text, room)).map((line) => line.trimEnd());
   const lineHeight = letter * LINE_HEIGHT;
   // A text that wraps takes all the room, however long its lines are.

@@ -53,7 +53,7 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
       <video ref={secondVideo} {...DECODER_PROPS} />
       {scrubbing && <div className="mv-editor-scrub-backdrop" />}
       <ScrubFrame time={stillTime} {...{ timeline, tasks, storyboardDisplayUrls }} />
-      <SubtitleOverlay {...props} />
+      <SubtitleOverlay {...props} frameRatio={frameRatio} />
       {clipFailed && !scrubbing && (
         <p className="mv-editor-stage-status" role="status">
           {t('preview_play_failed')}

@@ -4,6 +4,7 @@ import { wholeCueTime } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
 import { cueAt } from '../model/cueEdits';
 import type { MvPreviewStageProps } from '../stage/stageProps';
+import { plainSubtitleText } from './cueStyle';
 import { ArtSubtitleCue, PlainSubtitleCue, RESIZE_HANDLE_CLASS } from './SubtitleCue';
 import { createSubtitleGesture } from './subtitleGesture';
 
@@ -17,7 +18,7 @@ type SubtitleOverlayProps = Pick<
   | 'onSelectSubtitle'
   | 'onUpdateSubtitle'
   | 'onHoldSubtitle'
->;
+> & { frameRatio: number };
 
 export function SubtitleOverlay(props: SubtitleOverlayProps) {
   const { subtitles, playhead, selectedCueId, onSelectSubtitle, onUpdateSubtitle, onHoldSubtitle } = props;
@@ -63,7 +64,7 @@ export function SubtitleOverlay(props: SubtitleOverlayProps) {
     >
       {cue && (
         <Cue
-          cue={cue}
+          cue={cue.art_effect === 'none' ? { ...cue, text: plainSubtitleText(cue, props.frameRatio) } : cue}
           // Selecting a cue seeks to its start, where its effect may not show any text yet.
           playhead={!props.playing && cue.id === editedCueId ? wholeCueTime(cue, playhead) : playhead}
           selected={cue.id === editedCueId}

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { breakAtSpaces } from '@/services/mv/model/timeline/lineBreaks';
 import {
   type ArtFrame,
   COLUMN_MARGIN,
@@ -7,6 +8,13 @@ import {
 } from '@/services/mv/model/timeline/subtitleArt';
 import { plainMotion } from '@/services/mv/model/timeline/subtitleMotion';
 import type { MvSubtitle } from '@/services/mv/model/timeline/subtitles';
+
+/** As in the style sheet. */
+const MAX_WIDTH = 0.9;
+const PADDING_EM = 0.36;
+
+/** About the width of a letter. */
+const widthEm = (letter: string): number => (letter === ' ' ? 0.25 : letter < '\u2e80' ? 0.55 : 1);
 
 const anchorStyle = (cue: MvSubtitle): CSSProperties => ({
   left: `${cue.position_x}%`,
@@ -23,6 +31,12 @@ function timedEffectStyle({ effect, color }: MvSubtitle, motion: ReturnType<type
     color: 'transparent',
     '--karaoke-fill': `linear-gradient(90deg, ${color} ${edge}, rgba(255, 255, 255, 0.38) ${edge})`,
   };
+}
+
+/** The text with its line breaks in a frame of this ratio. */
+export function plainSubtitleText({ text, font_size }: MvSubtitle, frameRatio: number): string {
+  const roomEm = (MAX_WIDTH * frameRatio * 100) / font_size - PADDING_EM;
+  return breakAtSpaces(text, (line) => [...line].reduce((sum, letter) => sum + widthEm(letter), 0) <= roomEm);
 }
 
 export function plainSubtitleStyle(cue: MvSubtitle, playhead: number): CSSProperties {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { DEFAULT_SUBTITLE_APPEARANCE, type MvSubtitle } from '@/services/mv/model/timeline/subtitles';
-import { plainSubtitleStyle } from './cueStyle';
+import { plainSubtitleStyle, plainSubtitleText } from './cueStyle';
 import { createSubtitleGesture } from './subtitleGesture';
 
 const cue: MvSubtitle = {
@@ -21,6 +21,15 @@ it.each([
   ['karaoke', 25, { '--karaoke-fill': expect.stringContaining('#FFFFFF 25%') }],
 ] as const)('"%s" at %d percent', (effect, playhead, style) => {
   expect(plainSubtitleStyle({ ...cue, effect }, playhead)).toMatchObject(style);
+});
+
+it.each([
+  ['外婆忘了 今天是几月几', '外婆忘了\n今天是几月几'],
+  ['我走得慢 你说没关系', '我走得慢 你说没关系'],
+  ['我 在公司楼下等了一个晚上', '我 在公司楼下等了一个晚上'],
+  ['We sang the road along', 'We sang the\nroad along'],
+])('"%s" breaks at a space only if it is too long and both halves fit', (text, shown) => {
+  expect(plainSubtitleText({ ...cue, text, font_size: 5.2 }, 9 / 16)).toBe(shown);
 });
 
 const at = (pointerId: number, clientX: number, clientY = 50) => ({ pointerId, clientX, clientY });

@@ -13,3 +13,16 @@ export function groupByWord<Item>(text: string, items: readonly Item[]): Item[][
   const rest = [...items];
   return splitWords(text).map((word) => rest.splice(0, [...word].length));
 }
+
+/** Breaks lines that are too long at the space nearest to their middle, if both halves then fit. */
+export function breakAtSpaces(text: string, fits: (line: string) => boolean): string {
+  const lines = text.split('\n').map((line) => {
+    if (fits(line)) return line;
+    const halves = [...line.matchAll(/\s+/g)]
+      .map(({ index, 0: gap }) => [line.slice(0, index), line.slice(index + gap.length)] as const)
+      .filter(([first, second]) => first && second && fits(first) && fits(second));
+    const unevenness = ([first, second]: readonly [string, string]) => Math.abs(first.length - second.length);
+    return halves.sort((a, b) => unevenness(a) - unevenness(b))[0]?.join('\n') ?? line;
+  });
+  return lines.join('\n');
+}
