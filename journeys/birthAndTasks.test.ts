@@ -100,6 +100,7 @@ it('sends a cooperation application from the framed page, with one key for every
 
   await frame.getByLabel('抖音').check();
   await frame.getByLabel('桌宠制作额度').check();
+  await frame.getByLabel('账号名称').press('Enter');
   await world.addFault({
     path: '/api/public/cooperation',
     status: 503,

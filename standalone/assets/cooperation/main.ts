@@ -44,7 +44,7 @@ const toast = createToast('coop-toast', STORAGE_NOTICE_MS);
 document.body.append(toast.element);
 onceStorageFull(() => toast.show('设备存储空间已满，填写的内容无法保留。离开此页前请先提交申请。'));
 
-const form = byId('application-form');
+const form = byId<HTMLFormElement>('application-form');
 form.addEventListener('input', () => {
   updatePlan();
   keepForm();
@@ -53,6 +53,8 @@ form.addEventListener('submit', (event) => {
   event.preventDefault();
   void submitApplication();
 });
+// Not a submit button: Enter in a field would press it, too.
+byId('submit-application').addEventListener('click', () => form.requestSubmit());
 byId('add-flow').addEventListener('click', () => addFlow(FLOW_HINT).focus());
 const [firstStep = '', ...furtherSteps] = restoreForm();
 addFlow('例如：预告活动 → 专属邀请推广链接参与 → 兑换码领取权益', firstStep);

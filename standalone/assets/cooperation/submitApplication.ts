@@ -36,6 +36,7 @@ function showStatus(text: string, { isError = false } = {}): void {
   const status = byId('submit-status');
   status.textContent = text;
   status.classList.toggle('is-error', isError);
+  status.scrollIntoView({ block: 'center' });
 }
 
 /** The status stands far below the form, so a field that lacks its entry gets the message, too. */
