@@ -26,6 +26,8 @@ export interface Easel {
   isDeserted?: boolean;
   /** Whether neither the sun nor the moon may be seen. */
   isSunHidden?: boolean;
+  /** Paints the weather, which is seen only through the windows. */
+  paintOutside?: () => void;
 }
 
 /** The share of a portrait image's extra height that is added at the top. */

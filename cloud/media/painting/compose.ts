@@ -1,10 +1,10 @@
 import { seededRandom } from '../random';
 import { pick } from './canvas';
-import { type FigureName, figures } from './figures/cast';
+import { type FigureName, figures, guests } from './figures/cast';
 import type { FinishName } from './finishes';
+import { type Motif, readSeed, type Subject } from './motif';
 import { type Hour, hours } from './palettes';
 import { type PlaceName, places } from './places/places';
-import { type Motif, readSeed, type Subject } from './vocabulary';
 import type { WeatherName } from './weather';
 
 export interface Composition {
@@ -15,7 +15,7 @@ export interface Composition {
   finish: FinishName;
 }
 
-const names = Object.keys(figures) as (keyof typeof figures)[];
+const names = Object.keys(guests) as (keyof typeof guests)[];
 const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'blossom', 'cutouts', 'pane'];
 const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
@@ -92,9 +92,9 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(names);
     return { ...shared, cast: [{ name: guest, count: 1 }], place: choose(homesOf(guest)) };
   }
-  const guests = names.filter((name) => homesOf(name).includes(place));
-  const isEmpty = guests.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
-  return { ...shared, cast: isEmpty ? [] : [{ name: choose(guests), count: 1 }], place };
+  const locals = names.filter((name) => homesOf(name).includes(place));
+  const isEmpty = locals.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
+  return { ...shared, cast: isEmpty ? [] : [{ name: choose(locals), count: 1 }], place };
 }
 
 export const randomOf = (scene: string): (() => number) => seededRandom(`image ${scene}`);

@@ -3,11 +3,11 @@ import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { createEasel, fillDown, fillWith, pick, vertical } from './canvas';
 import { type FinishName, finishes } from './finishes';
+import { readSeed } from './motif';
 import { palettes } from './palettes';
 import { film, readShot } from './shots';
 import { paletteOf } from './tint';
 import { drawTitle } from './title';
-import { readSeed } from './vocabulary';
 import { weathers } from './weather';
 
 const FREE_FINISHES: FinishName[] = ['watercolour', 'oil'];

@@ -3,9 +3,9 @@ import { seededRandom } from '../random';
 import { type Easel, relief } from './canvas';
 import { type Cut, createLook, cuts, type Look } from './figures/looks';
 import { drawPerson, type PoseName } from './figures/people';
+import { readFigures, type Subject, writeFigures } from './motif';
 import type { Ground } from './places/place';
 import { castShadow, everyOne, isWhole, moveCloser, placeBust, placeFigure, placePicture } from './subjects';
-import { readFigures, type Subject, writeFigures } from './vocabulary';
 
 export type Framing = 'scene' | 'wide' | 'medium' | 'close' | 'full';
 

@@ -1,6 +1,7 @@
+import { isPerson, writeMotif } from '../../../media/painting/motif';
 import { type Framing, writeShot } from '../../../media/painting/shots';
 import { writeTint } from '../../../media/painting/tint';
-import { isPerson, readText, writeMotif } from '../../../media/painting/vocabulary';
+import { belongingsOf, sceneOf } from '../../../media/painting/vocabulary';
 import { inThread } from '../../../threads/inThread';
 import { changesOf, usesOfReferences } from './edits';
 import type { ImageOrder } from './painting';
@@ -21,10 +22,10 @@ export async function composeFrom(
   if (isNew && place === undefined && leads.length === 0)
     return { tint: await tintOf(references[style ?? 0]) };
 
-  const { figures, ...setting } = isNew ? readText(prompt) : changesOf(prompt);
-  const cast = figures.filter(
-    (figure) => !shown.includes(figure.name) && !(isNew && leads.length > 0 && isPerson(figure)),
-  );
+  const { figures, ...setting } = isNew ? sceneOf(prompt) : changesOf(prompt);
+  const cast = figures
+    .flatMap((figure) => (isNew && leads.length > 0 && isPerson(figure) ? belongingsOf(figure) : figure))
+    .filter((figure) => !shown.includes(figure.name));
   const tint = style === undefined ? undefined : await tintOf(references[style]);
   const words = [...writeMotif({ ...setting, figures: [] }), ...(tint ? [writeTint(tint)] : [])].join('-');
   const shotFrom = (framing: Framing) => writeShot({ framing, cast });

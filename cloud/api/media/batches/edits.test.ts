@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { writeMotif } from '../../../media/painting/vocabulary';
+import { writeMotif } from '../../../media/painting/motif';
 import { changesOf, usesOfReferences } from './edits';
 
 it.each([
@@ -36,6 +36,7 @@ it.each([
   ['把图2裡的女孩移到圖1', { leads: [1], shown: ['person'], place: 0 }],
   ["A cat in the photo's style", { style: 0 }],
   ['Make a picture of a cat', {}],
+  ['@图1 的女孩骑着自行车', { leads: [0], shown: ['person'] }],
 ])('finds what "%s" wants of the reference images', (prompt, uses) => {
   expect(usesOfReferences(prompt, 2)).toEqual({ leads: [], shown: [], ...uses });
 });
@@ -48,6 +49,10 @@ it.each([
   ['给我画一个转圈的女孩', undefined],
   ['让一只猫变成宇航员', undefined],
   ['一只白猫在雪地里', undefined],
+  ['让画面更温暖', 0],
+  ['Make the sky darker', 0],
+  ['More people', 0],
+  ['画一只更可爱的猫', undefined],
 ])('takes "%s" for a change of the only reference image: %s', (prompt, edited) => {
   expect(usesOfReferences(prompt, 1).edited).toBe(edited);
 });
@@ -64,6 +69,12 @@ it.each([
   ['Add a cat to the photo', 'cat-plain'],
   ['Make this photo snowy', 'snow-plain'],
   ['不要改变图1的颜色，只加一只鸟', 'bird-plain'],
+  ['Add a boat to this photo', 'boat-plain'],
+  ['Add a woman with a cup to this photo', 'person-xwoman-mug-xserved-plain'],
+  ['Add a dog on the beach', 'dog-plain'],
+  ['让画面更温暖', 'autumn-plain'],
+  ['Make the photo brighter', 'cream-plain'],
+  ['把天空變暗', 'night-plain'],
 ])('changes in "%s" only what it says: %s', (prompt, words) => {
   expect(writeMotif(changesOf(prompt)).join('-')).toBe(words);
 });

@@ -1,35 +1,61 @@
-import { type Motif, readText } from '../../../media/painting/vocabulary';
+import { isPerson, type Motif } from '../../../media/painting/motif';
+import type { Hour } from '../../../media/painting/palettes';
+import { readText } from '../../../media/painting/vocabulary';
+import { REMOVE, REMOVE_ENGLISH } from '../../../media/painting/wording';
+import { simplify } from '../../../words/script';
 
-const REFERENCE = String.raw`@?(?:参考|參考|原|这[张幅]|這[張幅])?(?:图|圖|照)(?:片|像|相)?\s*(\d*)`;
-const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|將|让|讓|给|給|在)\s*`;
-const REMOVE = '[去移刪删]除|[去删刪拿擦抹]掉';
-const ADD = '添加|增加|加[上入一两兩几幾个個只隻]';
-const ANY_CHANGE = `改|变|變|换|換|转|轉|[调調][成亮暗]|上色|${ADD}|${REMOVE}`;
+const REFERENCE = String.raw`@?(?:参考|原|这[张幅])?[图照](?:片|像|相)?\s*(\d*)`;
+const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|让|给|在)\s*`;
+const ADD = '添加|增加|加[上入一两几个只]';
+const ANY_CHANGE = `改|变|换|转|调[成亮暗]|上色|${ADD}|${REMOVE}`;
 const SAME_CLAUSE = String.raw`[^\s，。！？；,.;]`;
 const ENGLISH_REFERENCE = String.raw`\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)`;
 
 /** Only these ask for a change of the image itself. "Its style", "its person" and the like want a new one. */
 const EDITS = [
   new RegExp(`${START}${REFERENCE}${SAME_CLAUSE}{0,16}?\\s*(?:${ANY_CHANGE})`),
-  new RegExp(`${START}${REFERENCE}\\s*(?:重?[画畫绘繪]成|做成)`),
-  new RegExp(`(?:重[画畫绘繪]|${REMOVE}|保持|保留)\\s*${REFERENCE}(?!的)`),
-  new RegExp(`(?:不要?|[别別])(?:改[变變动動]?|[动動])\\s*${REFERENCE}`),
+  new RegExp(`${START}${REFERENCE}\\s*(?:重?[画绘]成|做成)`),
+  new RegExp(`(?:重[画绘]|${REMOVE}|保持|保留)\\s*${REFERENCE}(?!的)`),
+  new RegExp(`(?:不要?|别)(?:改[变动]?|动)\\s*${REFERENCE}`),
   /\b(?:turn|convert|change|transform|make|redraw|repaint|restyle|edit)\s*(?:@图(\d+)|(?:the|this|my) (?:\w+ )?(?:image|photo|picture)\b(?!['’]s))/i,
   new RegExp(`\\badd\\b[^,.;]*? to${ENGLISH_REFERENCE}`, 'i'),
-  new RegExp(`\\b(?:remove|erase|delete|add|replace|change|make it)\\b[^,.;]*? in${ENGLISH_REFERENCE}`, 'i'),
+  new RegExp(`\\b(?:${REMOVE_ENGLISH}|add|replace|change|make it)\\b[^,.;]*? in${ENGLISH_REFERENCE}`, 'i'),
   // What follows "to" or "with" is where the new part comes from.
   new RegExp(
-    `\\b(?:remove|erase|delete|replace|change)\\b(?:(?! (?:to|with) )[^,.;])*? (?:from|of)${ENGLISH_REFERENCE}`,
+    `\\b(?:${REMOVE_ENGLISH}|replace|change)\\b(?:(?! (?:to|with) )[^,.;])*? (?:from|of)${ENGLISH_REFERENCE}`,
     'i',
   ),
-  /^\s*@图(\d+)[\s,:]*(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this)|without)\b/i,
+  new RegExp(
+    `^\\s*@图(\\d+)[\\s,:]*(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this)|without)\\b`,
+    'i',
+  ),
 ];
 
 /** The same, without a word for the image: "把背景换成雪山", "Make it night". */
 const UNNAMED_EDIT = new RegExp(
-  `^\\s*(?:请|請|帮我|幫我|please )?(?:(?:[把将將给給让讓](?!我?一|我[画畫])${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变變换換转轉][成为為得个個]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|remove|erase|delete|add|replace|make (?:it|this))\\b)`,
+  `^\\s*(?:请|帮我|please )?(?:(?:[把将给让](?!我?一|我画)${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变换转][成为得个]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this))\\b)`,
   'i',
 );
+
+/** "更温暖", "暗一点", "warmer". */
+const moreOf = (chinese: string, english: string) =>
+  new RegExp(`[更变调](?:得|成|加)?(?:${chinese})|(?:${chinese})一?[点些]|\\b(?:${english})\\b`, 'i');
+
+/** The light that a wish for a change brings, unless the prompt names another one. */
+const LIGHTS: [RegExp, Hour][] = [
+  [moreOf('温?暖', 'warmer|more warmth|warm up'), 'autumn'],
+  [moreOf('明?亮', 'brighter|lighter|brighten|more light'), 'cream'],
+  [moreOf('[昏黑]?暗|黑', 'darker|darken|dimmer'), 'night'],
+  [moreOf('[寒清]?冷', 'colder|cooler'), 'frost'],
+];
+const lightOf = (prompt: string) => LIGHTS.find(([words]) => words.test(prompt))?.[1];
+
+const MORE = /更|\bmore\b/i;
+const NEW_IMAGE = /画[一个张幅]|生成|\b(?:draw|paint|create|generate|(?:picture|image|photo) of)\b/i;
+
+/** Whether the prompt wants a change of an image that it doesn't name. */
+const isUnnamedEdit = (text: string) =>
+  UNNAMED_EDIT.test(text) || (!NEW_IMAGE.test(text) && (MORE.test(text) || lightOf(text) !== undefined));
 
 /** The index of the reference image that the prompt asks to change; -1 if it wants a new image. */
 function editedReference(text: string, referenceCount: number): number {
@@ -42,21 +68,20 @@ function editedReference(text: string, referenceCount: number): number {
   const [unnamed = -1, another] = Array.from({ length: referenceCount }, (_, index) => index).filter(
     (index) => !text.includes(`图${index + 1}`),
   );
-  return another === undefined && UNNAMED_EDIT.test(text) ? unnamed : -1;
+  return another === undefined && isUnnamedEdit(text) ? unnamed : -1;
 }
 
-const STYLE =
-  '风格|風格|画风|畫風|颜色|顏色|色调|色調|配色|色彩|光线|光線|氛围|氛圍|style|colou?rs?|palette|mood|light';
-const SETTING = '背景|场景|場景|环境|環境|地方|地点|background|scene|place|setting';
-const named = /@?图(\d+)|(?:照|图|圖)片(?=[里裡中])|(?:the|this|my) (?:image|photo|picture)\b/gi;
+const STYLE = '风格|画风|颜色|色调|配色|色彩|光线|氛围|style|colou?rs?|palette|mood|light';
+const SETTING = '背景|场景|环境|地方|地点|background|scene|place|setting';
+const named = /@?图(\d+)|[照图]片(?=[里中])|(?:the|this|my) (?:image|photo|picture)\b/gi;
 /** "图1里的猫", "图2的海边", "图1's style". */
-const partAfter = /^(?:[里裡中]面?|[这這那一][样樣种種])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
+const partAfter = /^(?:[里中]面?|[这那一][样种])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
 /** "the dog in 图1", "the beach of 图2". */
 const partBefore = /(\w+) (?:from|in|of) ?$/;
-const placeBefore = /(?:背景[用是为為]?|在|到|进|進|成|\b(?:in|at|on|to|into|onto)) ?$/;
+const placeBefore = /(?:背景[用是为]?|在|到|进|成|\b(?:in|at|on|to|into|onto)) ?$/;
 const placeAfter =
-  /^(?:[做作当當]|[当當]作|作[为為])(?:背景|场景|場景)|^ ?as (?:an? |the )?(?:background|scene|place|setting)/i;
-const styleBefore = /(?:参考|參考|\b(?:like|on|by)) ?$/;
+  /^(?:[做作当]|当作|作为)(?:背景|场景)|^ ?as (?:an? |the )?(?:background|scene|place|setting)/i;
+const styleBefore = /(?:参考|\b(?:like|on|by)) ?$/;
 
 /** What the named reference images are for, by their indexes. */
 export interface ReferenceUses {
@@ -71,7 +96,7 @@ export interface ReferenceUses {
 }
 
 export function usesOfReferences(prompt: string, referenceCount: number): ReferenceUses {
-  const text = prompt.replace(/\s*(@?)[图圖]\s*(\d+)\s*(?![a-z])/gi, '$1图$2');
+  const text = simplify(prompt).replace(/\s*(@?)图\s*(\d+)\s*(?![a-z])/gi, '$1图$2');
   const edited = editedReference(text, referenceCount);
   const uses: ReferenceUses = { leads: [], shown: [], ...(edited >= 0 && { edited }) };
   for (const { index: start, 0: name, 1: number } of text.matchAll(named)) {
@@ -85,7 +110,7 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
     else if (new RegExp(`^(?:整体|画面)?(?:${STYLE})`, 'i').test(part)) uses.style ??= reference;
     else if (figures.length > 0 || hasPeople) {
       uses.leads.push(reference);
-      uses.shown.push(...figures.slice(0, 1).map((figure) => figure.name));
+      uses.shown.push(...figures.slice(0, 1).map((figure) => (isPerson(figure) ? 'person' : figure.name)));
     } else if (place || new RegExp(`^(?:${SETTING})`, 'i').test(part)) uses.place ??= reference;
     else if (styleBefore.test(before)) uses.style ??= reference;
     else if (placeBefore.test(before)) uses.place ??= reference;
@@ -96,17 +121,23 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
 
 /** In a request to change an image, what stands before these words is there already. */
 const CHANGE =
-  /^.*?(?:[改换換变變转轉调調画畫绘繪做][成为為]|[变變]得?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|like|make (?:it|@?图\d+|(?:the|this|my) \w+))\b)/is;
+  /^.*?(?:[改换变转调画绘做][成为]|变得?|更多?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|more|like|make (?:it|@?图\d+|(?:the|this|my) \w+))\b)/is;
 
-const NEW_STYLE = /风格|風格|画风|畫風|重[画畫绘繪]|\b(?:style|redraw|repaint|restyle)\b/i;
+/** Where something new stands is no new background. */
+const ADDITION = /(?:加[上入]?|添加|增加|放[上入]|更多|\b(?:add|put|more))$/i;
+
+const NEW_STYLE = /风格|画风|重[画绘]|\b(?:style|redraw|repaint|restyle)\b/i;
 
 /** What is new in an image after the change that the prompt asks for. */
-export function changesOf(prompt: string): Motif {
+export function changesOf(request: string): Motif {
+  const prompt = simplify(request);
   // A style can be named after anything, such as a place.
   const clauses = prompt
     .split(/[，。！？；,.;\n]/)
     .filter((clause) => CHANGE.test(clause) && !NEW_STYLE.test(clause));
-  const changes = readText(clauses.map((clause) => clause.replace(CHANGE, '')).join('，'));
+  const newIn = (some: string[]) => readText(some.map((clause) => clause.replace(CHANGE, '')).join('，'));
+  const changes = newIn(clauses);
+  const { place } = newIn(clauses.filter((clause) => !ADDITION.test(CHANGE.exec(clause)![0])));
   // Another sky is no other place.
   const hasNewSky = clauses.some((clause) => /天空|\bsky\b/i.test(CHANGE.exec(clause)![0]));
   const { finish } = readText(prompt);
@@ -114,7 +145,8 @@ export function changesOf(prompt: string): Motif {
   const isRestyled = NEW_STYLE.test(prompt);
   return {
     ...changes,
-    place: hasNewSky ? undefined : changes.place,
+    place: hasNewSky ? undefined : place,
+    hour: changes.hour ?? lightOf(prompt),
     finish: changes.finish ?? finish ?? (isRestyled ? undefined : 'plain'),
   };
 }

@@ -2,8 +2,9 @@ import type { ImageQueue } from '../../../../src/services/media/model/imageQueue
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
 import { placeOf } from '../../../media/painting/compose';
+import { isPerson, writeMotif } from '../../../media/painting/motif';
 import { type Framing, writeShot } from '../../../media/painting/shots';
-import { isPerson, readText, writeMotif } from '../../../media/painting/vocabulary';
+import { readText } from '../../../media/painting/vocabulary';
 import { frameUrl, imageSeedOf, lookSheetSeedOf } from '../../../media/urls';
 import { type DraftRef, readDraft } from '../../../records/mv/drafts';
 import { updateStoryboard } from '../../../records/mv/storyboards';

@@ -108,7 +108,8 @@ export function drawPerson(ctx: Context, look: Look, name: PoseName, isFromBehin
           [-0.1, -0.8],
         ]);
         ctx.limb(skin, 0.044, 0.04, [0, -0.82, 0, -0.88]);
-        ctx.at(0, -0.925, 1, () => drawHead(ctx, look, isFromBehind));
+        const [headY, headSize] = look.age === 'child' ? [-0.945, 1.45] : [-0.925, 1];
+        ctx.at(0, headY, headSize, () => drawHead(ctx, look, isFromBehind));
         if (isFromBehind) drawLongHair(ctx, look);
         if (detail === 'scarf') {
           ctx.limb(mix(lower, '#ffffff', 0.25), 0.05, 0.05, [-0.045, -0.845, 0, -0.833, 0.045, -0.845]);

@@ -90,7 +90,8 @@ function frontHair(ctx: Context, { cut, hair }: Look, turn: number): void {
 
 function features(ctx: Context, look: Look, { turn, closed, smile }: Expression): void {
   const { skin, hair, detail, isMan } = look;
-  const [brow, lash, blush, red] = isMan ? [0.075, 0, 0.16, 0.3] : [0.045, 0.035, 0.3, 0.58];
+  const [brow, lash, blush, red] =
+    look.age === 'child' ? [0.04, 0, 0.42, 0.36] : isMan ? [0.075, 0, 0.16, 0.3] : [0.045, 0.035, 0.3, 0.58];
   const shadow = mix(skin, '#a3423a', 0.42);
   const dark = mix(hair, '#1a1014', 0.6);
   const shift = turn * 0.17;
@@ -130,6 +131,20 @@ function features(ctx: Context, look: Look, { turn, closed, smile }: Expression)
   const side = turn < 0 ? -1 : 1;
   ctx.line(fade(shadow, 0.65), 0.03, [nose + side * 0.035, 0.2, nose + side * 0.085, 0.38, nose, 0.42]);
   const mouth = shift * 1.15;
+  if (look.age === 'old')
+    for (const fold of [-1, 1]) {
+      const lines = [0.2, 0.4, 0.3, 0.54, 0.3, 0.68];
+      ctx.line(
+        fade(shadow, 0.7),
+        0.026,
+        sided(fold, lines).map(([x, y]) => [mouth + x, y]),
+      );
+      ctx.line(
+        fade(shadow, 0.5),
+        0.02,
+        sided(fold, [0.46, 0.02, 0.54, -0.03]).map(([x, y]) => [shift + x, y]),
+      );
+    }
   if (look.hasBeard) ctx.blob(mix(hair, skin, 0.12), beard);
   ctx.blob(mix(skin, '#c33f45', red), [
     [mouth - 0.17, 0.645 - smile * 0.03],
@@ -169,6 +184,14 @@ function features(ctx: Context, look: Look, { turn, closed, smile }: Expression)
 
 /** Head and shoulders. The face is 2 high, its middle at the origin. */
 export function drawPortrait(ctx: Context, look: Look, expression: Expression): void {
+  ctx.save();
+  // Children have round faces.
+  if (look.age === 'child') ctx.scale(1.1, 0.88);
+  drawBust(ctx, look, expression);
+  ctx.restore();
+}
+
+function drawBust(ctx: Context, look: Look, expression: Expression): void {
   const { skin, cloth, lower, detail, hair } = look;
   const { turn } = expression;
   const shade = mix(skin, '#8c3b3c', 0.3);

@@ -48,6 +48,7 @@ export const room: Place = (easel) => {
   clouds(easel, 0.12, 0.4, 4, 0.8);
   ridge(easel, mix(palette.far, palette.sky[2], 0.25), 0.5, 0.06, 0.5);
   ridge(easel, palette.mid, 0.58, 0.03, 0.2);
+  easel.paintOutside?.();
   ctx.restore();
   ctx.beginPath();
   ctx.rect(left, top, right - left, floor - top);
@@ -133,6 +134,7 @@ export const carriage: Place = (easel) => {
       0.05 + random() * 0.08,
       0.012,
     );
+  easel.paintOutside?.();
   const wall = mix('#d9cfbd', palette.mid, palette.isDark ? 0.7 : 0.25);
   ctx.fillStyle = vertical(top, bottom, wall, mix(wall, palette.near, 0.45));
   ctx.beginPath();

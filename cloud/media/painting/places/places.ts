@@ -33,3 +33,5 @@ export const places = {
 };
 
 export type PlaceName = keyof typeof places;
+
+export const indoors: PlaceName[] = ['room', 'carriage', 'stage', 'table'];
