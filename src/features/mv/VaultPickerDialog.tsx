@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import {
@@ -22,7 +23,7 @@ interface VaultPickerDialogProps {
   isListError?: boolean;
   /** Describes what is in progress, or an empty string. */
   status: string;
-  emptyText: string;
+  emptyText: ReactNode;
   onLoadMore(): void;
   onSelect(candidate: VaultCandidate): void;
   onClose(): void;

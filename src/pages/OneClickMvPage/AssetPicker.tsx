@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { EmptySongsText } from '@/components/audio/EmptySongsText';
 import { VaultPickerDialog } from '@/features/mv/VaultPickerDialog';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { usePagedList } from '@/lib/react/usePagedList';
@@ -65,7 +66,7 @@ export function AssetPicker({ mediaType, onImport, onClose }: AssetPickerProps) 
       error={importError || (list.error ? errorText(list.error, t('vault_load_failed')) : '')}
       isListError={!importError}
       status={importing ? t('vault_importing') : loadingText}
-      emptyText={t(source.empty)}
+      emptyText={<EmptySongsText text={t(source.empty)} songs={mediaType === 'audio' ? list.rows : []} />}
       onLoadMore={list.loadMore}
       onSelect={importItem}
       onClose={onClose}

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { EmptySongsText } from '@/components/audio/EmptySongsText';
 import { VaultPickerDialog } from '@/features/mv/VaultPickerDialog';
 import { isEligibleVaultSong, vaultSongCandidate, vaultSongTitle } from '@/features/mv/vaultSongs';
 import { type MvSong, musicItemAudioUrl } from '@/services/mv/model/song/song';
@@ -33,7 +34,7 @@ export function SongDialog({ chosenId, onChoose, onError, onClose }: SourceDialo
       error={error}
       isListError
       status={list.loading ? t('loading_library') : ''}
-      emptyText={t('empty_library')}
+      emptyText={<EmptySongsText text={t('empty_library')} songs={list.rows} />}
       onLoadMore={list.loadMore}
       onSelect={choose}
       onClose={onClose}

@@ -11,6 +11,7 @@ import { resolveImageUrl } from '@/services/api/storageUrls';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
 import { murekaSongIdOf } from '@/services/music/songLyrics';
 import { isStemVaultItem } from '@/services/vault/musicVaultCandidates';
+import { EmptySongsText } from '../EmptySongsText';
 import type { AudioSourcePickerLabels } from './labels';
 import { coverOf, type LibrarySong, styleOf } from './source';
 import { useSongLibrary } from './useSongLibrary';
@@ -75,7 +76,11 @@ export function SongLibraryDialog(props: SongLibraryDialogProps) {
         )}
         {loadingPage > 0 && <p role="status">{labels.loading}</p>}
         {failure && <LoadFailed small text={failure} onRetry={library.retry} />}
-        {isEmpty && <p>{labels.empty}</p>}
+        {isEmpty && (
+          <p>
+            <EmptySongsText text={labels.empty} songs={library.songs} />
+          </p>
+        )}
       </div>
     </BottomSheet>
   );

@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { EmptySongsText } from '@/components/audio/EmptySongsText';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { Dialog } from '@/components/overlays/Dialog';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
-import { groupDisplayTitle } from '../model/sources';
+import { groupDisplayTitle, separableSongs } from '../model/sources';
 import type { StemMixer } from '../store/stemMixer';
 import './GroupPicker.css';
 
@@ -31,7 +32,8 @@ function PickerSection({ heading, glyph, entries }: PickerSectionProps) {
 export function GroupPicker({ mixer }: { mixer: StemMixer }) {
   const { t } = useTranslation('stemMixer');
   const groups = useStore(mixer.store, (state) => state.groups);
-  const songs = useStore(mixer.store, (state) => state.songs);
+  const vaultSongs = useStore(mixer.store, (state) => state.vaultSongs);
+  const songs = separableSongs(vaultSongs);
   const loadingLists = useStore(mixer.store, (state) => state.loadingLists);
   const listsFailed = useStore(mixer.store, (state) => state.listsFailed);
   useRetryOnWake(listsFailed, mixer.sources.openPicker);
@@ -45,7 +47,9 @@ export function GroupPicker({ mixer }: { mixer: StemMixer }) {
       <div className="dialog-body mixer-picker">
         {listsFailed && <LoadFailed small onRetry={mixer.sources.openPicker} />}
         {groups.length + songs.length === 0 && !listsFailed && (
-          <p role="status">{t(loadingLists ? 'loading' : 'import_empty')}</p>
+          <p role="status">
+            {loadingLists ? t('loading') : <EmptySongsText text={t('import_empty')} songs={vaultSongs} />}
+          </p>
         )}
         <PickerSection
           heading={t('picker_groups')}

@@ -6,13 +6,7 @@ import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioLabFetch, audioLabJson } from '@/services/music/audioLab';
 import { authorizedApiFetch } from '@/services/music/audioTools';
 import { UNTITLED_SONG } from '@/services/vault/model/musicItem';
-import {
-  normalizeGroup,
-  type PendingSource,
-  type SeparableSong,
-  type StemGroup,
-  separableSongs,
-} from '../model/sources';
+import { normalizeGroup, type PendingSource, type SeparableSong, type StemGroup } from '../model/sources';
 import { type MixerSession, mixerText } from './session';
 import type { StemLoader } from './stemLoader';
 
@@ -42,7 +36,7 @@ export async function loadGroups({ set, signal }: MixerSession): Promise<void> {
     loadingLists: false,
     listsFailed: !groups || !songs,
     ...(groups && { groups: groups.map(normalizeGroup) }),
-    ...(songs && { songs: separableSongs(songs) }),
+    ...(songs && { vaultSongs: songs }),
   });
 }
 

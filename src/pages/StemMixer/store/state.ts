@@ -1,7 +1,8 @@
+import type { JsonRecord } from '@/lib/values';
 import { MASTERING_PRESETS, type MasteringPreset } from '@/services/music/model/mastering';
 import { DEFAULT_SEPARATION_MODEL, type SeparationModel } from '@/services/music/model/separation';
 import type { MixResultVariant } from '../model/mix';
-import type { PendingSource, SeparableSong, StemGroup } from '../model/sources';
+import type { PendingSource, StemGroup } from '../model/sources';
 import type { StemTrack, TrackSettings, WaveStyle } from '../model/track';
 
 /** The state of the user's work after a reset. */
@@ -50,7 +51,7 @@ export const EMPTY_LISTS = {
   /** Null until they are loaded. */
   models: null as SeparationModel[] | null,
   groups: [] as StemGroup[],
-  songs: [] as SeparableSong[],
+  vaultSongs: [] as JsonRecord[],
   loadingLists: false,
   listsFailed: false,
 };

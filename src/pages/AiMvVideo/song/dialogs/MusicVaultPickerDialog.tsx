@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { EmptySongsText } from '@/components/audio/EmptySongsText';
 import type { VaultCandidate } from '@/components/media/VaultCandidateList/candidate';
 import { VaultPickerDialog } from '@/features/mv/VaultPickerDialog';
 import { isEligibleVaultSong, vaultSongCandidate } from '@/features/mv/vaultSongs';
@@ -36,7 +37,7 @@ export function MusicVaultPickerDialog() {
       loading={isLoading}
       error={state.songError}
       status={isLoading ? t('loading_library') : ''}
-      emptyText={t('empty_library')}
+      emptyText={<EmptySongsText text={t('empty_library')} songs={state.libraryItems} />}
       onLoadMore={() => void loadMoreMusicLibrary(workspace)}
       onSelect={choose}
       onClose={() => workspace.set({ libraryOpen: false })}
