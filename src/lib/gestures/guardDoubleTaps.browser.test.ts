@@ -39,14 +39,20 @@ test('repeated taps stop at a question that the first one has opened, until ther
   expect(log).toEqual(['delete', 'confirm']);
 });
 
-test('a control that changes its meaning takes only one tap, and elsewhere the next one acts at once', () => {
-  const record = cover('record');
-  record.ariaLabel = 'start';
-  record.addEventListener('click', () => (record.ariaLabel = 'stop'));
-  cover('back', 60);
-  for (const x of [50, 50, 90]) tap(100, x);
-  expect(log).toEqual(['record', 'back']);
-});
+test.each([
+  ['ariaLabel', 'start', 'stop'],
+  ['ariaExpanded', 'false', 'true'],
+] as const)(
+  'a new %s lets only one tap through, and elsewhere the next one acts at once',
+  (name, before, after) => {
+    const record = cover('record');
+    record[name] = before;
+    record.addEventListener('click', () => (record[name] = after));
+    cover('back', 60);
+    for (const x of [50, 50, 90]) tap(100, x);
+    expect(log).toEqual(['record', 'back']);
+  },
+);
 
 test('a stepper, its neighbour and a labelled checkbox hear every tap', () => {
   cover('+').addEventListener(

@@ -1,6 +1,7 @@
 /**
  * Stops the second tap of a double tap if the first one has removed, moved or relabelled what it hit: the finger
- * would activate whatever has appeared there instead. Each document imports this once, for its effect.
+ * would activate whatever has appeared there instead, or undo what it has just done. Each document imports this
+ * once, for its effect.
  */
 const DOUBLE_TAP_MS = 350;
 const DOUBLE_TAP_PX = 30;
@@ -8,7 +9,7 @@ const CONTROLS = 'button, a, input, select, textarea, label, [role="button"]';
 
 interface Tap {
   control: Element;
-  label: string | null;
+  meaning: string;
   x: number;
   y: number;
   at: number;
@@ -19,21 +20,22 @@ let press: Tap | null = null;
 let lastTap: Tap | null = null;
 
 const controlOf = (element: Element): Element => element.closest(CONTROLS) ?? element;
-const labelOf = (control: Element): string | null => control.getAttribute('aria-label');
+const meaningOf = (control: Element): string =>
+  `${control.getAttribute('aria-label')} ${control.getAttribute('aria-expanded')}`;
 
 const isRepeated = (tap: Tap, { at, x, y }: Tap): boolean =>
   tap.at - at <= DOUBLE_TAP_MS && Math.hypot(tap.x - x, tap.y - y) <= DOUBLE_TAP_PX;
 
-function isUnchanged({ control, label, x, y }: Tap): boolean {
+function isUnchanged({ control, meaning, x, y }: Tap): boolean {
   const found = document.elementFromPoint(x, y);
-  return found !== null && controlOf(found) === control && labelOf(control) === label;
+  return found !== null && controlOf(found) === control && meaningOf(control) === meaning;
 }
 
 function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
   press = null;
   if (pointerType !== 'touch' || !(target instanceof Element)) return;
   const control = controlOf(target);
-  press = { control, label: labelOf(control), x, y, at };
+  press = { control, meaning: meaningOf(control), x, y, at };
 }
 
 function onClick(event: MouseEvent): void {

@@ -78,7 +78,12 @@ export function ChatComposer(props: ChatComposerProps) {
     <div className="role-composer" data-bottom-bar>
       <div className="role-composer-meta">
         {modeButton && (
-          <button type="button" className="role-composer-mode" onClick={modeButton.onClick}>
+          <button
+            key={modeButton.icon}
+            type="button"
+            className="role-composer-mode"
+            onClick={modeButton.onClick}
+          >
             {modeButton.icon === 'history' ? <ClockIcon /> : <BackIcon size={14} />}
             {modeButton.label}
           </button>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatTimecode } from '@/services/mv/model/formatters';
 import {
@@ -96,7 +96,7 @@ export function MvSubtitlePanel() {
       <div className="mv-editor-cue-actions">
         {action('add_subtitle', addCue)}
         {action('restore_original_lyrics', restore)}
-        {action('delete_subtitle', deleteSelectedCue, !cue)}
+        <Fragment key={cue?.id}>{action('delete_subtitle', deleteSelectedCue, !cue)}</Fragment>
         {action('subtitle_sync_all', () => cue && apply(syncCueStyle, cue), cues.length < 2)}
       </div>
       {cue ? <CueFields cue={cue} cues={cues} /> : <EmptyPanel>{t('no_subtitles')}</EmptyPanel>}

@@ -15,7 +15,7 @@ export function VersionActions({ view }: { view: CardView }) {
 
   if (edit) {
     return (
-      <div className="mv-shot-card-pairs">
+      <div key="edit" className="mv-shot-card-pairs">
         <ActionButton
           small
           disabled={edit.isBusy || (!edit.isSaved && !hasRequiredTexts(edit.storyboard))}
