@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type MouseEvent, useEffect, useLayoutEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { clamp } from '@/lib/numbers';
 import { useLatest } from '@/lib/react/useLatest';
 import './WheelPicker.css';
@@ -35,13 +36,26 @@ export function WheelPicker({
     if (value >= min && value <= max) list.current!.scrollTop = (value - min) * ROW_HEIGHT_PX;
   }, [value, min, max]);
 
-  useEffect(() => () => clearTimeout(settleTimer.current), []);
-
   const settle = useLatest(() => {
+    clearTimeout(settleTimer.current);
+    settleTimer.current = undefined;
     const centred = clamp(min + Math.round(list.current!.scrollTop / ROW_HEIGHT_PX), min, max);
     // Also runs after the wheel was scrolled by code, which isn't a choice of the user.
     if (centred !== value) onChange(centred);
   });
+
+  useEffect(() => {
+    // Who confirms the form while the wheel still turns means the value that it shows.
+    function settleBeforeClick({ target }: Event): void {
+      const isTurning = settleTimer.current !== undefined;
+      if (isTurning && !list.current!.contains(target as Node)) flushSync(() => settle.current());
+    }
+    window.addEventListener('click', settleBeforeClick, true);
+    return () => {
+      window.removeEventListener('click', settleBeforeClick, true);
+      clearTimeout(settleTimer.current);
+    };
+  }, [settle]);
 
   function awaitRest(): void {
     clearTimeout(settleTimer.current);
