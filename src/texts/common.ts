@@ -21,6 +21,11 @@ export const common = {
     'zh-TW': '無法讀取這張圖片，請換一張',
     en: 'This image can’t be read. Please choose another one.',
   },
+  'error.image_too_large': {
+    'zh-CN': '图片太大，请换一张',
+    'zh-TW': '圖片太大，請換一張',
+    en: 'This image is too large. Please choose another one.',
+  },
   'error.file_unreadable': {
     'zh-CN': '无法读取所选文件，请重新选择',
     'zh-TW': '無法讀取所選檔案，請重新選擇',

@@ -59,12 +59,13 @@ test('a file name can not bend the URL', async () => {
 });
 
 test.each([
-  ['storage_upload_failed: HTTP 409 - {"error":"Duplicate"}', (file: File) => uploadPostImage(file, 'x')],
-  ['', (file: File) => uploadCircleImage(file, 'x', 'cover')],
-])('a refusal says "%s"', async (message, upload) => {
-  await world.addFault({ path: '/storage/', status: 409, body: { error: 'Duplicate' } });
+  [409, 'storage_upload_failed: HTTP 409 - {"error":"no"}', (file: File) => uploadPostImage(file, 'x')],
+  [409, '', (file: File) => uploadCircleImage(file, 'x', 'cover')],
+  [413, '图片太大，请换一张', (file: File) => uploadProfileImage(file, 'x', 'avatar')],
+])('a refusal %i says "%s"', async (status, message, upload) => {
+  await world.addFault({ path: '/storage/', status, body: { error: 'no' } });
   const uploading = upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }));
-  await expect(uploading).rejects.toMatchObject({ status: 409, message });
+  await expect(uploading).rejects.toMatchObject({ status, message });
 });
 
 test('a stalled and a broken connection give different errors', async () => {

@@ -4,6 +4,7 @@ import { backendBaseUrl, configuredBackendUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
 import { storagePath } from '@/services/api/backendStorage';
 import { ApiError } from '@/services/api/replies';
+import { i18next } from '@/texts/setup';
 import { compressImage } from './imageCompression/forUpload';
 
 /** An image of a post, a profile or a circle, uploaded to public storage. */
@@ -28,7 +29,7 @@ interface UploadPlan {
   signedIn(uploadUrl: string): string[];
   tag: string;
   /** The message of a refusal. Empty if callers have their own text for it. */
-  refusal(details: string): string;
+  refusal(status: number, details: string): string;
 }
 
 const BUCKET = 'post-images';
@@ -60,7 +61,7 @@ async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload
   if (!response.ok) {
     const body = await response.text().catch(() => '');
     console.error(`[${plan.tag}] failed:`, response.status, body);
-    throw new ApiError(plan.refusal(`HTTP ${response.status} - ${body}`), response.status);
+    throw new ApiError(plan.refusal(response.status, `HTTP ${response.status} - ${body}`), response.status);
   }
   plan.onProgress('上传成功');
   return { storage_path: path, public_url: publicUrl(path), file_size: file.size };
@@ -94,7 +95,7 @@ export function uploadPostImage(file: File, userId: string): Promise<PostImageUp
     quality: 0.8,
     pathStart: `${userId}/`,
     tag: 'uploadPostImage',
-    refusal: (details) => `storage_upload_failed: ${details}`,
+    refusal: (_status, details) => `storage_upload_failed: ${details}`,
     onProgress: (text) => console.log('[uploadPostImage]', text),
     compressed: (size) => [`压缩完成 (${size})，验证登录态...`],
     signedIn: (url) => ['登录态 OK，上传中...', `上传到: ${url}`],
@@ -112,7 +113,7 @@ async function uploadPortrait(
     ...(kind === 'avatar' ? { maxEdge: 512, quality: 0.8 } : { maxEdge: 1280, quality: 0.78 }),
     pathStart: `${folder}/${kind}-`,
     tag,
-    refusal: () => '',
+    refusal: (status) => (status === 413 ? i18next.t('error.image_too_large', { ns: 'common' }) : ''),
     onProgress: (text) => {
       console.log(`[${tag}]`, text);
       onProgress?.(text);
