@@ -1,6 +1,6 @@
 import { TextField } from '@/components/controls/TextField';
-import { useCapitals } from '@/lib/react/useCapitals';
-import type { InvitationValidation } from '@/services/tasks/invitations';
+import { useCodeField } from '@/lib/react/useCodeField';
+import { INVITATION_CODE_MAX_LENGTH, type InvitationValidation } from '@/services/tasks/invitations';
 import type { Dependencies } from './signInStore';
 
 interface InvitationCodeFieldProps {
@@ -22,7 +22,7 @@ export function InvitationCodeField({
   onBlur,
   t,
 }: InvitationCodeFieldProps) {
-  const capitals = useCapitals(onChange);
+  const field = useCodeField(INVITATION_CODE_MAX_LENGTH, onChange);
   const name = validation?.inviter?.display_name;
   const note = validating ? t('invitation_validating') : validation && t('invitation_from', { name });
   return (
@@ -30,10 +30,9 @@ export function InvitationCodeField({
       <TextField
         label={`${t('invitation_code_label')} ${t('optional')}`}
         placeholder={t('invitation_code_placeholder')}
-        maxLength={12}
         disabled={disabled}
         value={value}
-        {...capitals}
+        {...field}
         onBlur={onBlur}
       />
       <p className="sign-in-note" aria-live="polite">

@@ -2,7 +2,7 @@ import { type FormEvent, useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
-import { useCapitals } from '@/lib/react/useCapitals';
+import { useCodeField } from '@/lib/react/useCodeField';
 import { useLatest } from '@/lib/react/useLatest';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
@@ -28,7 +28,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
   const isShown = useLatest(open);
   const isBound = feedback?.boundCode !== undefined;
   const canBind = code.trim() !== '' && !isBinding && !isBound;
-  const { onType, ...capitals } = useCapitals((typed) => {
+  const { onType, ...attributes } = useCodeField(INVITATION_CODE_MAX_LENGTH, (typed) => {
     setCode(typed);
     setFeedback(null);
   });
@@ -73,10 +73,9 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
             ref={field}
             className="field"
             value={feedback?.boundCode ?? code}
-            maxLength={INVITATION_CODE_MAX_LENGTH}
             placeholder={t('sidebar.invitation_code_placeholder')}
             aria-label={t('sidebar.invitation_code')}
-            {...capitals}
+            {...attributes}
             onChange={(event) => onType(event.target.value)}
           />
           <button type="submit" className="button button--primary" disabled={!canBind}>

@@ -1,15 +1,30 @@
 import { type FormEvent, useRef } from 'react';
 
+/** People paste a code with the words around it, such as "邀请码：ABCD 2345。". */
+const codeIn = (text: string, maxLength: number): string =>
+  (
+    text
+      .toUpperCase()
+      .match(/[A-Z\d][A-Z\d_\s-]*/g)
+      ?.at(-1) ?? ''
+  )
+    .replace(/\s/g, '')
+    .slice(0, maxLength);
+
 /** React moves the caret to the end when it changes the typed text, so the caret is restored. */
-function writeCapitals(input: HTMLInputElement): void {
+function writeCode(input: HTMLInputElement, maxLength: number): void {
   const { value, selectionStart, selectionEnd } = input;
-  if (value === value.toUpperCase()) return;
-  input.value = value.toUpperCase();
+  const code = codeIn(value, maxLength);
+  if (value === code) return;
+  input.value = code;
   input.setSelectionRange(selectionStart, selectionEnd);
 }
 
-/** Attributes for a text field that converts its text to capitals. `onType` gets the text after changes. */
-export function useCapitals(onType: (text: string) => void) {
+/**
+ * Attributes for the field of a code of capitals and digits. `onType` gets the code after changes. The field itself must
+ * not limit the length: that would cut pasted texts before their code.
+ */
+export function useCodeField(maxLength: number, onType: (code: string) => void) {
   // Changing the text while an input method composes a word would make the method insert the word again.
   const isComposing = useRef(false);
   return {
@@ -21,12 +36,12 @@ export function useCapitals(onType: (text: string) => void) {
     },
     onCompositionEnd({ currentTarget: input }: FormEvent<HTMLInputElement>) {
       isComposing.current = false;
-      writeCapitals(input);
+      writeCode(input, maxLength);
       onType(input.value);
     },
     onInput({ currentTarget: input }: FormEvent<HTMLInputElement>) {
-      if (!isComposing.current) writeCapitals(input);
+      if (!isComposing.current) writeCode(input, maxLength);
     },
-    onType: (text: string) => onType(isComposing.current ? text : text.toUpperCase()),
+    onType,
   };
 }

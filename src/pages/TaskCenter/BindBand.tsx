@@ -1,6 +1,6 @@
 import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useCapitals } from '@/lib/react/useCapitals';
+import { useCodeField } from '@/lib/react/useCodeField';
 import { errorText } from '@/services/api/errorText';
 import { INVITATION_CODE_MAX_LENGTH, redeemInvitationCode } from '@/services/tasks/invitations';
 import { useKeptState } from '@/state/keptState';
@@ -35,7 +35,7 @@ type BindBandProps = ReturnType<typeof useCodeBinding> & { expiresAt?: string | 
 
 export function BindBand({ code, setCode, isBinding, canBind, bind, expiresAt }: BindBandProps) {
   const { t, i18n } = useTranslation('taskCenter');
-  const { onType, ...capitals } = useCapitals(setCode);
+  const { onType, ...field } = useCodeField(INVITATION_CODE_MAX_LENGTH, setCode);
   return (
     <form className="task-band" onSubmit={bind}>
       <div>
@@ -46,10 +46,9 @@ export function BindBand({ code, setCode, isBinding, canBind, bind, expiresAt }:
         <input
           className="field"
           value={code}
-          maxLength={INVITATION_CODE_MAX_LENGTH}
           placeholder={t('supplement_placeholder')}
           aria-label={t('supplement_title')}
-          {...capitals}
+          {...field}
           onChange={(event) => onType(event.target.value)}
         />
         <button type="submit" className="button" disabled={!canBind}>
