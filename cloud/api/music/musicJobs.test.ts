@@ -70,6 +70,16 @@ it('takes a song through its states and leaves it in the vault as a temporary it
   ]);
 });
 
+it('shows another motif on the cover of each song of an order', async () => {
+  for (let count = 0; count < 3; count++) await submitSong({ music_inspiration: '冬天写给朋友的一封信' });
+  await cloud.world.advanceClock(7000);
+  const songs = (await vault()) as { metadata: { cover_image: string } }[];
+  const motifs = songs.map(({ metadata }) => /covers\/([a-z-]+)-/.exec(metadata.cover_image)![1]);
+  expect(new Set(motifs).size).toBe(3);
+  expect(motifs).toContainEqual(expect.stringMatching(/^letter/));
+  expect(motifs).toContainEqual(expect.stringMatching(/^couple/));
+});
+
 it.each([
   ['music-2.6', { points: 1000, freeUses: 2 }],
   ['mureka-9', { points: 980, freeUses: 3 }],

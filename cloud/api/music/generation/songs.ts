@@ -7,6 +7,7 @@ import { tuneSeed } from '../../../media/tunes/style';
 import { coverUrl, tuneUrl } from '../../../media/urls';
 import { addVaultSong } from '../../../records/vaultSongs';
 import { writeLyrics } from '../../../words/lyrics';
+import { coverText } from './coverText';
 import type { MusicJobResult } from './jobKinds';
 import { durationField, moodWords, secondsOf, styleFields, styleMetadata, tuneWishes } from './style';
 
@@ -72,6 +73,16 @@ export function songCapability(request: SongRequest) {
   return isInstrumental(request) ? 'm3_bgm' : 'm3_song';
 }
 
+/** How many songs of one request are in the vault already. */
+async function countSongs(rows: Queries, profileId: string, prompt: string, lyrics: string): Promise<number> {
+  const facts = { prompt, ...(lyrics && { lyrics }) };
+  const found = await rows.one<{ count: number }>(
+    'select count(*)::int from music_vault_items where user_id = $1 and metadata @> $2::jsonb',
+    [profileId, JSON.stringify(facts)],
+  );
+  return found!.count;
+}
+
 /** Generates the song, its cover and any missing lyrics, and keeps it in the vault for a day. */
 export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<MusicJobResult> {
   const { music_params: params, role_id, client_request_id } = job.input;
@@ -86,16 +97,17 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
     language: params.music_vocal_lang,
     seconds,
   });
-  const cover = coverUrl(
-    seedOf([params.song_title || written.title, prompt, ...moodWords(params)].join(' '), job.id),
-  );
+  const lyrics = params.music_lyrics || written.lyrics;
+  const request = [params.song_title || written.title, prompt, ...moodWords(params)].join(' ');
+  const earlier = await countSongs(rows, job.user_id, prompt, params.music_lyrics);
+  const cover = coverUrl(seedOf(coverText(request, lyrics, earlier), job.id));
   const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, isInstrumental(job.input)), job.id), seconds);
   const facts = {
     song_title: params.song_title || written.title,
     duration_ms: seconds * 1000,
     trace_id: job.id.replaceAll('-', ''),
     model,
-    lyrics: isInstrumental(job.input) ? '' : params.music_lyrics || written.lyrics,
+    lyrics: isInstrumental(job.input) ? '' : lyrics,
   };
 
   const metadata = {
