@@ -177,6 +177,8 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
     .last()
     .setInputFiles(image('huge.png', Buffer.alloc(10 * MEGABYTE + 1)));
   expect(await alertOf(page)).toBe('背景图不能超过 10MB');
+  await chooser(page).last().setInputFiles(unsupported);
+  await page.getByRole('alert').getByText('无法读取这张图片').waitFor();
   const folder = await mkdtemp(join(tmpdir(), 'lyric-video-'));
   await writeFile(join(folder, 'deleted.png'), picture);
   await chooser(page).last().setInputFiles(join(folder, 'deleted.png'));

@@ -5,10 +5,28 @@ export interface FileChooserOptions {
   multiple?: boolean;
   /** Never called without a file. */
   onChoose(files: [File, ...File[]]): void;
+  /**
+   * Called if files of another kind than those in `accept` were chosen, since some devices offer all files. Without it,
+   * `onChoose` gets them, too.
+   */
+  onRefuse?(): void;
+}
+
+/** Formats that `accept` doesn't list may still be readable, so only the kind counts, such as "image". */
+function isOfKind({ name, type }: File, accept: string): boolean {
+  const [kind] = type.split('/');
+  return (
+    kind === '' ||
+    accept
+      .split(',')
+      .some((entry) =>
+        entry.startsWith('.') ? name.toLowerCase().endsWith(entry) : entry.startsWith(`${kind}/`),
+      )
+  );
 }
 
 /** Render `<input {...inputProps} />` anywhere and call `open` from a tap. */
-export function useFileChooser({ accept, multiple, onChoose }: FileChooserOptions) {
+export function useFileChooser({ accept, multiple, onChoose, onRefuse }: FileChooserOptions) {
   const input = useRef<HTMLInputElement>(null);
 
   const inputProps = {
@@ -20,10 +38,13 @@ export function useFileChooser({ accept, multiple, onChoose }: FileChooserOption
     // The click that `open` triggers must not reach the elements around the input.
     onClick: (event) => event.stopPropagation(),
     onChange({ currentTarget }) {
-      const [first, ...others] = currentTarget.files ?? [];
+      const chosen = [...(currentTarget.files ?? [])];
+      const usable = chosen.filter((file) => !accept || !onRefuse || isOfKind(file, accept));
+      const [first, ...others] = usable;
       // Otherwise choosing the same file again fires no change event.
       currentTarget.value = '';
       if (first) onChoose([first, ...others]);
+      if (usable.length < chosen.length) onRefuse?.();
     },
   } satisfies ComponentProps<'input'>;
 

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { dropPickedImages, pickImage, usePickedImageUrl } from '@/state/pickedImages';
 
@@ -12,10 +13,12 @@ interface ImagePickerProps {
 
 export function ImagePicker({ images, onChange }: ImagePickerProps) {
   const { t } = useTranslation('social');
+  const { t: tCommon } = useTranslation('common');
   const chooser = useFileChooser({
     accept: 'image/*',
     multiple: true,
     onChoose: (files) => onChange([...images, ...files.slice(0, MAX_IMAGES - images.length).map(pickImage)]),
+    onRefuse: () => showPassingTip(tCommon('error.image_unreadable')),
   });
 
   function remove(id: string): void {

@@ -68,6 +68,7 @@ function SimpleMv({ userId }: { userId: string }) {
               form={form}
               onAudioFile={page.chooseAudio}
               onBackgroundFile={page.chooseBackground}
+              onError={page.setError}
               onOpen={page.setDialog}
             />
           </fieldset>
@@ -100,7 +101,7 @@ function SimpleMv({ userId }: { userId: string }) {
               onChange={(layout) => change({ layout })}
             />
           </div>
-          <ErrorLine text={page.error} />
+          <ErrorLine text={page.error} reveal />
           {form.result && (
             <figure className="simple-mv-result">
               <MvVideoPlayer
@@ -115,6 +116,9 @@ function SimpleMv({ userId }: { userId: string }) {
                 {form.result.vaultItemId && <span>{t('simple_mv_saved_to_vault')}</span>}
               </figcaption>
             </figure>
+          )}
+          {form.audioSong?.metadata.is_instrumental === true && (
+            <p className="simple-mv-notice">{t('simple_mv_instrumental_hint')}</p>
           )}
           <div className="simple-mv-actions">
             <button type="button" className="button" disabled={generating} onClick={page.askToReset}>

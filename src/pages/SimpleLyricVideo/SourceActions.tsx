@@ -21,15 +21,22 @@ interface SourceActionsProps {
   form: SimpleMvForm;
   onAudioFile(file: File): void;
   onBackgroundFile(file: File): void;
+  onError(error: string): void;
   onOpen(dialog: SourceDialog): void;
 }
 
-export function SourceActions({ form, onAudioFile, onBackgroundFile, onOpen }: SourceActionsProps) {
+export function SourceActions({ form, onAudioFile, onBackgroundFile, onError, onOpen }: SourceActionsProps) {
   const { t } = useTranslation('aiMvVideo');
-  const audio = useFileChooser({ accept: AUDIO_FILES, onChoose: ([file]) => onAudioFile(file) });
+  const { t: tCommon } = useTranslation('common');
+  const audio = useFileChooser({
+    accept: AUDIO_FILES,
+    onChoose: ([file]) => onAudioFile(file),
+    onRefuse: () => onError(tCommon('error.file_unreadable')),
+  });
   const background = useFileChooser({
     accept: BACKGROUND_FILES,
     onChoose: ([file]) => onBackgroundFile(file),
+    onRefuse: () => onError(tCommon('error.image_unreadable')),
   });
 
   return (

@@ -68,6 +68,11 @@ export const simpleMv = {
   simple_mv_layout_5: { 'zh-CN': '模板 5', 'zh-TW': '模板 5', en: 'Template 5' },
   simple_mv_layout_6: { 'zh-CN': '模板 6', 'zh-TW': '模板 6', en: 'Template 6' },
   simple_mv_layout_7: { 'zh-CN': '模板 7', 'zh-TW': '模板 7', en: 'Template 7' },
+  simple_mv_instrumental_hint: {
+    'zh-CN': '这首歌是纯音乐，视频中不会显示歌词。',
+    'zh-TW': '這首歌是純音樂，影片中不會顯示歌詞。',
+    en: 'This song is instrumental, so the video will show no lyrics.',
+  },
   simple_mv_generate: { 'zh-CN': '生成简易MV', 'zh-TW': '生成簡易MV', en: 'Generate Simple MV' },
   simple_mv_generating: { 'zh-CN': '生成中', 'zh-TW': '生成中', en: 'Generating' },
   simple_mv_reset: { 'zh-CN': '重置', 'zh-TW': '重設', en: 'Reset' },
