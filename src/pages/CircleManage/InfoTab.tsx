@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import type { CircleManagement } from './useCircleManagement';
 
 const FIELDS = [
@@ -10,33 +9,24 @@ const FIELDS = [
 
 export function InfoTab({ management }: { management: CircleManagement }) {
   const { t } = useTranslation('circles');
-  const { conflict } = management;
-  const sections = FIELDS.map(({ field, Input, limits }) => (
-    <section key={field} className="circle-manage-text">
-      <h2 className="circle-manage-section">{t(`manage_section_${field}`)}</h2>
-      <Input
-        {...limits}
-        className="field"
-        aria-label={t(`manage_section_${field}`)}
-        placeholder={t(`manage_placeholder_${field}`)}
-        value={management.textOf(field)}
-        onChange={(event) => management.editText(field, event.target.value)}
-      />
-      <button type="button" className="button button--small" onClick={() => management.saveText(field)}>
-        {t(`manage_save_${field}`)}
-      </button>
-    </section>
-  ));
-  return (
-    <>
-      {sections}
-      {conflict && (
-        <ConflictDialog
-          differences={[t(`manage_section_${conflict}`)]}
-          onKeepLocal={() => management.saveText(conflict, true)}
-          onTakeOther={() => management.takeOtherText(conflict)}
+  return FIELDS.map(({ field, Input, limits }) => {
+    const { text, setText, save, isSaving, conflictQuestion } = management.texts[field];
+    return (
+      <section key={field} className="circle-manage-text">
+        <h2 className="circle-manage-section">{t(`manage_section_${field}`)}</h2>
+        <Input
+          {...limits}
+          className="field"
+          aria-label={t(`manage_section_${field}`)}
+          placeholder={t(`manage_placeholder_${field}`)}
+          value={text}
+          onChange={(event) => setText(event.target.value)}
         />
-      )}
-    </>
-  );
+        <button type="button" className="button button--small" disabled={isSaving} onClick={save}>
+          {t(`manage_save_${field}`)}
+        </button>
+        {conflictQuestion}
+      </section>
+    );
+  });
 }

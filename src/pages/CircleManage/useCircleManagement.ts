@@ -29,7 +29,7 @@ import {
   PATHFINDER,
 } from '@/services/social/circles';
 import type { TextKey } from '@/texts/keys';
-import { type CircleText, useCircleTexts } from './useCircleTexts';
+import { useCircleText } from './useCircleText';
 
 export type CircleImageKind = 'avatar' | 'cover';
 
@@ -42,7 +42,6 @@ export function useCircleManagement(circleId: string, profileId: string) {
   const lifetime = useLatestOnly();
   const [circle, setCircle] = useState<Circle | null>(null);
   const [notice, setNotice] = useState<{ title: string; message: string } | null>(null);
-  const { dropArrived, ...texts } = useCircleTexts(circleId, circle);
   const [isUploading, setUploading] = useState(false);
   const [isDissolving, setDissolving] = useState(false);
 
@@ -57,7 +56,6 @@ export function useCircleManagement(circleId: string, profileId: string) {
       return;
     }
     setCircle(found);
-    dropArrived(found);
     return Promise.all([fetchJoinRequests(circleId), fetchCircleMembers(circleId)]);
   }
 
@@ -88,6 +86,20 @@ export function useCircleManagement(circleId: string, profileId: string) {
         ? setNotice({ title: t(title), message: errorText(error, t(fallback)) })
         : showPassingTip(t(fallback));
   }
+
+  const page = {
+    circleId,
+    circle,
+    onRead: setCircle,
+    watchFailure: () => report('manage_update_failed', 'manage_update_failed'),
+  };
+  const texts = {
+    slogan: useCircleText('slogan', page),
+    announcement: useCircleText('announcement', page),
+    description: useCircleText('description', page),
+  };
+  const unsaved = Object.values(texts).filter(({ isUnsaved }) => isUnsaved);
+
   const change = (work: Promise<void>, title: Text, fallback: Text) =>
     work.then(() => reload(), report(title, fallback));
   /** A missing request was answered by an earlier tap. */
@@ -132,12 +144,10 @@ export function useCircleManagement(circleId: string, profileId: string) {
     isDissolving,
     notice,
     closeNotice: () => setNotice(null),
-    ...texts,
-    saveText: (field: CircleText, replacesOther = false) =>
-      texts.saveText(field, replacesOther).catch(report('manage_update_failed', 'manage_update_failed')),
-    takeOtherText(field: CircleText): void {
-      texts.takeOtherText(field);
-      void reload();
+    texts,
+    hasEdits: unsaved.length > 0,
+    discardEdits(): void {
+      for (const { discard } of unsaved) discard();
     },
     replaceImage: (kind: CircleImageKind, file: File) =>
       replaceImage(kind, file).catch(report('manage_upload_failed', 'manage_upload_failed')),
