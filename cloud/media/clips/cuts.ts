@@ -2,7 +2,6 @@ import { deflateRawSync, inflateRawSync } from 'node:zlib';
 import { z } from 'zod';
 import { parseInput } from '../../input';
 import type { Size } from '../ratios';
-import type { Reel } from './reels';
 
 const MAX_CUTS_BYTES = 200_000;
 
@@ -37,6 +36,16 @@ function cutsWithin(cuts: CutList, seconds: number): CutList {
     start += length;
     return start - length < seconds;
   });
+}
+
+/** Everything that the rendering thread needs to make a film. */
+export interface Reel {
+  size: Size;
+  cuts: CutList;
+  /** By the URLs in the cuts. */
+  images: Record<string, Uint8Array | undefined>;
+  /** The seed of the image that replaces unreadable ones. */
+  seed: string;
 }
 
 /** The first seconds of a film, with those of its own images that can be read. */

@@ -10,9 +10,9 @@ import { decodeAudio } from '../decodeAudio';
 import { seededRandom } from '../random';
 import type { Size } from '../ratios';
 import { drawCaption } from './captions';
-import type { CutList } from './cuts';
+import type { CutList, Reel } from './cuts';
 import { type Cut, clipSize, encodeFrame, FRAME_MS, frameAt, frameMsOf } from './film';
-import { openReel, type Reel } from './reels';
+import { openReel } from './reels';
 import { encodeOpus } from './soundtrack';
 import { type Frame, muxWebm } from './webm';
 

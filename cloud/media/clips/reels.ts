@@ -1,25 +1,14 @@
 import { loadImage } from '@napi-rs/canvas';
 import { encodeImage, type ImageExtension } from '../images';
 import { paint } from '../painting/paint';
-import type { Size } from '../ratios';
 import { synthesizeTune } from '../tunes/tunes';
 import { decodeWav } from '../wav';
-import type { CutList } from './cuts';
+import type { Reel } from './cuts';
 import { type Cut, frameAt, renderFilm, ZOOM } from './film';
 import { encodeOpus } from './soundtrack';
 import { drawSpriteSheet } from './sprites';
 
 const MAX_TUNE_SECONDS = 20;
-
-/** Everything that the rendering thread needs to make a film. */
-export interface Reel {
-  size: Size;
-  cuts: CutList;
-  /** By the URLs in the cuts. */
-  images: Record<string, Uint8Array | undefined>;
-  /** The seed of the image that replaces unreadable ones. */
-  seed: string;
-}
 
 export async function openReel({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
   const openStill = async (url: string): Promise<Cut['still']> => {

@@ -1,7 +1,6 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText } from '@/lib/values';
 import type { PendingInvitation } from '@/services/tasks/invitations';
-import type { SignInState } from './signInState';
 
 const FIELDS = ['identifier', 'displayName', 'email', 'forgotEmail', 'invitationCode'] as const;
 
@@ -30,7 +29,7 @@ export function readTypedTexts(pendingInvitation: PendingInvitation | null): Par
   return knownCode === code ? texts : { ...texts, invitationCode: code };
 }
 
-export function keepTypedTexts(state: SignInState): void {
+export function keepTypedTexts(state: TypedTexts & { pendingInvitation: PendingInvitation | null }): void {
   const texts = Object.fromEntries(FIELDS.map((field) => [field, state[field]])) as TypedTexts;
   stored.write({ ...texts, knownCode: state.pendingInvitation?.code ?? '' });
 }

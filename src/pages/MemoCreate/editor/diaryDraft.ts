@@ -1,8 +1,10 @@
+import type { StoreApi } from 'zustand/vanilla';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import { getDiaryEntriesRaw } from '@/services/memo/diaryStore';
-import type { EditorStore } from './state';
+
+type DraftStore = StoreApi<{ diaryText: string }>;
 
 /** The unfinished diary text. It stays on the device until it is saved or cancelled. */
 const stored = userRecord<string>({
@@ -20,7 +22,7 @@ export function readDiaryDraft(): string {
   return isMemo ? '' : text;
 }
 
-export function writeDiaryText(store: EditorStore, diaryText: string): void {
+export function writeDiaryText(store: DraftStore, diaryText: string): void {
   store.setState({ diaryText });
   stored.write(getAuthUid(), diaryText);
 }
@@ -29,7 +31,7 @@ export function writeDiaryText(store: EditorStore, diaryText: string): void {
  * Empties the sheet for the next text. Returns a function that removes the device's copy, to be called once
  * the memo is stored.
  */
-export function takeDiaryText(store: EditorStore): () => void {
+export function takeDiaryText(store: DraftStore): () => void {
   const taken = readStored();
   store.setState({ diaryText: '' });
   return () => {

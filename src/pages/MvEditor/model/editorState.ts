@@ -6,7 +6,6 @@ import type { MvTransition } from '@/services/mv/model/timeline/transitions';
 import { clipAt, clipById } from './clips';
 import { type Cut, cutBoundaries, keepMeetingTransitions } from './cuts';
 import { lyricCuesOf, type MvEditorProject } from './editorProject';
-import type { EditStep } from './history';
 import { placeNewClips, withoutReplacedShots, withSelectedVersions } from './placement';
 
 export type EditorTool = 'edit' | 'transition' | 'subtitle';
@@ -18,6 +17,12 @@ export interface Montage {
   transitions: MvTransition[];
   /** Sorted by start. */
   cues: MvSubtitle[];
+}
+
+/** For undo and redo. */
+export interface EditStep {
+  before: Montage;
+  after: Montage;
 }
 
 export interface EditorState extends Montage {

@@ -1,14 +1,9 @@
 /** Undo and redo. */
 import { keepMeetingTransitions } from './cuts';
-import type { Change, EditorState, Montage } from './editorState';
+import type { Change, EditorState, EditStep, Montage } from './editorState';
 import { withoutReplacedShots } from './placement';
 
 const UNDO_STEPS = 20;
-
-export interface EditStep {
-  before: Montage;
-  after: Montage;
-}
 
 const montageOf = ({ clips, transitions, cues }: EditorState): Montage => ({ clips, transitions, cues });
 
