@@ -101,9 +101,10 @@ it("shows another device's cut on return, in the same place and without the undo
   expect(await button('撤销').isEnabled()).toBe(true);
   const place = await page.locator('.mv-editor-clock').innerText();
 
-  const { timeline, transitions, subtitles } = await saved();
+  const { videoGeneration, updatedAt: replaced_draft_at } = (await read()).draft;
+  const { timeline, transitions, subtitles } = videoGeneration!;
   const changed = subtitles.map((line) => ({ ...line, text: `${line.text}！` }));
-  const newerCut = { ...ids, timeline, transitions, subtitles: changed };
+  const newerCut = { ...ids, timeline, transitions, subtitles: changed, replaced_draft_at };
   await world.callAs(account, 'PATCH', '/api/mv-video-generation/mv/timeline', newerCut);
   await page.evaluate(() => window.dispatchEvent(new Event('focus')));
   await button('字幕句 末班车还在路上！').waitFor();

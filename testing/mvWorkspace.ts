@@ -42,12 +42,6 @@ export async function pass(ms = 0): Promise<void> {
   await vi.advanceTimersByTimeAsync(0);
 }
 
-/** Like the services, keeps a finished analysis when a save doesn't include it yet. */
-function keepAnalysis(stored: JsonRecord, saved: JsonRecord): void {
-  for (const key of ['audioAnalysis', 'musicReferencePlan', 'musicDirectionPlan'])
-    if (asRecord(stored.song).id === asRecord(saved.song).id) saved[key] ??= stored[key];
-}
-
 function createServer(stored: JsonRecord[]) {
   const projects = new Map(
     stored.map((project) => [String(project.id), { name: project.id, ...project } as JsonRecord]),
@@ -67,10 +61,8 @@ function createServer(stored: JsonRecord[]) {
     const project = projects.get(line.split(`${PROJECTS}/`)[1] ?? '');
     if (!project) return { status: 404, body: {} };
     const { updatedAt = '' } = draftOf(String(project.id));
-    if ((json.replaced_draft_at ?? updatedAt) !== updatedAt)
+    if (json.metadata && (json.replaced_draft_at ?? '') !== updatedAt)
       return { status: 409, body: { detail: { code: 'DRAFT_CHANGED' } } };
-    if (json.metadata)
-      keepAnalysis(draftOf(String(project.id)), asRecord(asRecord(json.metadata).workflowDraft));
     return { status: 200, body: structuredClone({ project: Object.assign(project, json) }) };
   }
 

@@ -56,8 +56,8 @@ describe('storyboards', () => {
     expect(retried.storyboard).toMatchObject({ image_status: 'ready', last_frame_status: 'ready' });
     expect(await balanceOf(me)).toBe(before - 10);
 
-    // A page that hasn't noticed that the frames are finished saves them as pending.
-    await saveDraft({ storyboards: [adjusted.storyboard] });
+    // A page that hasn't noticed that the frames are finished would save them as pending.
+    await expect(saveDraft({ storyboards: [adjusted.storyboard] }, draft)).rejects.toThrow('DRAFT_CHANGED');
     const { storyboards } = (await finishJobs()).draft;
     expect(storyboards.map(({ image_status }) => image_status)).toEqual(draft.storyboards.map(() => 'ready'));
   });

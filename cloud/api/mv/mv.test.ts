@@ -25,8 +25,11 @@ async function call(method: string, url: string, body?: object, as = me): Promis
   const reply = await cloud.request(url, { method, body: body && JSON.stringify(body) }, as);
   return { httpStatus: reply.status, ...((await reply.json()) as object) };
 }
-const saveDraft = (workflowDraft: object) => call('PATCH', path, { metadata: { workflowDraft } });
 const shownDraft = async () => (await call('GET', path)).project.metadata.workflowDraft;
+const saveDraft = async (workflowDraft: object, seen?: Reply) => {
+  const replaced_draft_at = (seen ?? (await shownDraft()))?.updatedAt;
+  return call('PATCH', path, { metadata: { workflowDraft }, replaced_draft_at });
+};
 const startAnalysis = () => call('POST', TASKS, { project_id: id, song_id: song.id });
 
 beforeEach(async () => {
@@ -98,6 +101,7 @@ describe('projects', () => {
 
     expect(await shownDraft()).toEqual({
       creativeBrief: '雨夜',
+      discardedGenerations: [],
       selectedScript: 'script_2',
       updatedAt: expect.any(String),
     });
@@ -119,7 +123,8 @@ describe('the structure analysis', () => {
   it('is noted in the draft while it runs, and then adds plans that the app accepts', async () => {
     await saveDraft({ song, songLyrics: '[00:01.50]浪把名字写在沙上', creativeBrief: '海边' });
     const { task_id } = await startAnalysis();
-    expect((await shownDraft()).audioAnalysisTask).toMatchObject({ task_id, status: 'queued' });
+    const before = await shownDraft();
+    expect(before.audioAnalysisTask).toMatchObject({ task_id, status: 'queued' });
 
     await finishJobs();
     expect(await call('GET', `${TASKS}/${task_id}`)).toMatchObject({
@@ -131,12 +136,9 @@ describe('the structure analysis', () => {
     expect(draft.musicReferencePlan?.generation_units).toHaveLength(3);
     expect(draft.musicDirectionPlan?.units[0]?.lyric_function).toContain('浪把名字写在沙上');
 
-    // A page that hasn't noticed the end of the analysis saves what was typed meanwhile.
-    await saveDraft({ song, creativeBrief: '山里', audioAnalysisTask: { task_id, status: 'running' } });
-    const { audioAnalysis, musicReferencePlan } = draft;
-    expect(normalizeWorkflowDraft(await shownDraft())).toMatchObject({
-      ...{ creativeBrief: '山里', audioAnalysis, musicReferencePlan, audioAnalysisTask: null },
-    });
+    // A page that hasn't noticed the end of the analysis would replace it.
+    expect((await saveDraft({ ...before, creativeBrief: '山里' }, before)).httpStatus).toBe(409);
+    expect(normalizeWorkflowDraft(await shownDraft())).toEqual(draft);
   });
 
   it('fails and writes nothing when the song was changed meanwhile', async () => {

@@ -9,7 +9,7 @@ afterAll(() => cloud.close());
 
 it("exports only the owner's finished clips, one at a time, under different names, and only into a vault with room", async () => {
   const [me, stranger] = [await cloud.world.createAccount(), await cloud.world.createAccount()];
-  const { ids, call, finishJobs } = await mvProjectWithClips(cloud.world, me);
+  const { ids, call, finishJobs, read } = await mvProjectWithClips(cloud.world, me);
   const tasks = async () =>
     (await call('GET', `${VIDEO_API}/tasks?${new URLSearchParams(ids)}`)).tasks as MvClipTask[];
   const timeline = [clip('a', 0, 5, { task_id: (await tasks())[0]!.id })];
@@ -23,7 +23,9 @@ it("exports only the owner's finished clips, one at a time, under different name
     aspect_ratio: '16:9',
   };
   async function statusOf(changes: object, as = me, method = 'POST', path = 'export') {
-    const body = JSON.stringify({ ...fields, client_request_id: crypto.randomUUID(), ...changes });
+    const replaced_draft_at = (await read()).draft.updatedAt;
+    const request = { ...fields, replaced_draft_at, client_request_id: crypto.randomUUID(), ...changes };
+    const body = JSON.stringify(request);
     return (await cloud.request(`${VIDEO_API}/${path}`, { method, body }, as)).status;
   }
 

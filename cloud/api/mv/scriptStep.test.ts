@@ -123,7 +123,7 @@ it('restarts the plan of an adjusted script, which no outdated save or confirmat
   expect(reply).toMatchObject({ selected_target: true, script: { title: '新标题' } });
 
   const plan = mv.draft.beatSegmentPlan!;
-  await mv.saveDraft({ beatSegmentPlan: plan });
+  await expect(mv.saveDraft({}, mv.draft)).rejects.toThrow('DRAFT_CHANGED');
   const stale = { expected_revision: plan.revision, plan, confirm: true };
   await expect(mv.call('PUT', `${mv.branchPath}/beat-segment-plan`, stale)).rejects.toThrow('409');
   expect((await mv.read()).draft).toMatchObject({
@@ -168,22 +168,6 @@ it('changes a script only on a page that knows its storyboards', async () => {
   expect((await mv.read()).draft.storyboards).toEqual([]);
 });
 
-it('keeps one emptied segment text, and takes the edits of the others', async () => {
-  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
-  const plan = mv.draft.beatSegmentPlan!;
-  const texts = plan.segments.map(({ visual_description }) => visual_description);
-  const segments = plan.segments.map((segment, index) => ({
-    ...segment,
-    visual_description: ['', texts[1]!, '改写'][index] ?? texts[index],
-  }));
-  await mv.saveDraft({ beatSegmentPlan: { ...plan, status: 'draft', segments }, scenePlan: null });
-  const { draft } = await mv.read();
-  expect(draft.beatSegmentPlan!.segments.map((segment) => segment.visual_description)).toEqual(
-    texts.with(2, '改写'),
-  );
-  expect(draft.scenePlan).toBeNull();
-});
-
 describe('a page that has not seen another device’s results', () => {
   it('neither replaces nor empties them, unless the user discards them', async () => {
     const mv = await startMvProduction(cloud.world, me);
@@ -195,25 +179,20 @@ describe('a page that has not seen another device’s results', () => {
     const character_images = beforeScenes.selectedCharacters.map((id) => ({ id }));
     await mv.generate('/api/mv-video/storyboards/generate', { character_images });
     const latest = await mv.finishJobs();
-    const results = ({ draft }: Pick<typeof latest, 'draft'>) => [
-      draft.generatedScripts,
-      draft.characterImages,
-      draft.selectedCharacters,
-      draft.scenePlan,
-      draft.storyboards,
-    ];
 
-    await mv.call('PATCH', mv.projectPath, {
+    const fromFirstStep = {
       current_step: 1,
       script_id: null,
       ratio: '9:16',
-      metadata: { workflowDraft: { ...beforeScripts, aspectRatio: '9:16', creativeBrief: '在路上写的' } },
-    });
-    expect((await mv.read()).draft).toMatchObject({ creativeBrief: '在路上写的', aspectRatio: '16:9' });
-    await mv.saveDraft({ ...beforeScenes });
-    expect(results(await mv.read())).toEqual(results(latest));
-    const { ratio, scriptId } = (await mv.read()).project;
-    expect([ratio, scriptId]).toEqual([latest.project.ratio, 'script_1']);
+      metadata: { workflowDraft: { ...beforeScripts, creativeBrief: '在路上写的' } },
+    };
+    // Only a page that has seen no draft at all names none.
+    for (const replaced_draft_at of [beforeScripts.updatedAt, undefined])
+      await expect(mv.call('PATCH', mv.projectPath, { ...fromFirstStep, replaced_draft_at })).rejects.toThrow(
+        'DRAFT_CHANGED',
+      );
+    await expect(mv.saveDraft({}, beforeScenes)).rejects.toThrow('DRAFT_CHANGED');
+    expect(await mv.read()).toEqual(latest);
 
     const { storyboardGenerationInput, scriptGenerationInput } = latest.draft;
     const discard = (input: typeof scriptGenerationInput) => ({
@@ -224,7 +203,8 @@ describe('a page that has not seen another device’s results', () => {
       storyboards: [],
       storyboardGenerationInput: null,
     });
-    await mv.saveDraft({ ...latest.draft });
+    // Another page, which lists only what was discarded there.
+    await mv.saveDraft({ discardedGenerations: [] });
     // Its answer was lost, so the page that has ordered them repeats that.
     const order = { character_images, client_request_id: storyboardGenerationInput!.clientRequestId };
     await expect(mv.generate('/api/mv-video/storyboards/generate', order)).rejects.toThrow('RESULTS_CHANGED');
@@ -345,16 +325,6 @@ describe('a page that has not seen another device’s results', () => {
   });
 });
 
-it('keeps finished characters when an outdated page saves', async () => {
-  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
-  const { characterImages, characterGenerationInput } = mv.draft;
-  await mv.saveDraft({
-    characterImages: characterImages.map((image) => ({ ...image, image_status: 'pending', image_url: '' })),
-    characterGenerationInput: { ...characterGenerationInput, status: 'pending' },
-  });
-  expect((await mv.read()).draft).toMatchObject({ characterImages, characterGenerationInput });
-});
-
 it('removes a lead that was picked from the vault as soon as a page saves without it', async () => {
   const mv = await startMvProduction(cloud.world, me);
   await mv.generateScripts();
@@ -377,28 +347,20 @@ it('draws finished characters again only for a changed description', async () =>
   await order({ character_description: '高个子' });
 });
 
-it('keeps paid results when an outdated page saves', async () => {
+it('refuses the save of a page that has not seen the newest paid result', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
   const { characterImages, scenePlan, generatedScripts } = mv.draft;
   const { state_id } = sceneStatesOf(scenePlan)[0]!;
   const script = { ...generatedScripts[1], title: '新标题' };
-  await mv.generate(`${SCRIPTS}/adjust`, { script, regenerate_image: true });
-  await mv.generate(REDRAW, { image: characterImages[0], prompt: 'Taller' });
-  await mv.generate(`${mv.branchPath}/scene-assets/generate`, { state_id });
-  const { draft } = await mv.read();
-
-  const [first, ...others] = characterImages;
-  await mv.saveDraft({
-    scenePlan,
-    generatedScripts,
-    characterImages: [{ ...first, prompt: 'Typed' }, ...others],
-  });
-  expect((await mv.read()).draft).toMatchObject({
-    scenePlan: draft.scenePlan,
-    generatedScripts: draft.generatedScripts,
-    characterImages: [{ image_url: draft.characterImages[0]!.image_url, prompt: 'Typed' }, {}, {}],
-  });
-  expect(draft.characterImages[0]!.image_url).not.toBe(first!.image_url);
+  for (const [path, order] of [
+    [`${SCRIPTS}/adjust`, { script, regenerate_image: true }],
+    [REDRAW, { image: characterImages[0], prompt: 'Taller' }],
+    [`${mv.branchPath}/scene-assets/generate`, { state_id }],
+  ] as const) {
+    const { draft } = await mv.read();
+    await mv.generate(path, order);
+    await expect(mv.saveDraft({}, draft), path).rejects.toThrow('DRAFT_CHANGED');
+  }
 });
 
 it('offers earlier scene images for reuse, and accepts only the owner’s vault images and calls', async () => {

@@ -313,13 +313,18 @@ describe('saving', () => {
     await open('a');
     const texts = () => get().beatSegmentPlan!.segments.map((segment) => segment.visual_description);
     const [first] = texts();
-    server.cut('PATCH');
+    const recover = server.cut('PATCH');
     changeBeatSegment(workspace, 0, { visual_description: '' });
     changeBeatSegment(workspace, 1, { visual_description: 'Typed' });
     await pass(700);
     disposeUserStores();
     await open('a');
     expect(texts()).toEqual([first, 'Typed']);
+    recover();
+    await pass(10_000);
+    expect(server.draftOf('a').beatSegmentPlan).toMatchObject({
+      segments: [{ visual_description: first }, { visual_description: 'Typed' }],
+    });
   });
 
   test.each([
@@ -335,7 +340,6 @@ describe('saving', () => {
     server.writeDraft('a', { beatSegmentPlan: { ...plan, segments, status: 'confirmed', revision: 2 } });
     changeBeatSegment(workspace, 1, { visual_description: 'Typed' });
     await pass(5000);
-    // The services keep the stored plan if a save builds on an earlier revision.
     expect(server.draftOf('a').beatSegmentPlan).toMatchObject({
       revision: 2,
       status,
@@ -417,6 +421,44 @@ describe('saving', () => {
     leaveProject(workspace);
     await open('a');
     expect(get()).toMatchObject({ creativeBrief: 'from elsewhere', unsentWork: null });
+  });
+
+  test('a ratio that was chosen before another device’s scripts arrived gives way to theirs', async () => {
+    const { server, workspace, open, get } = await visit(
+      storedProject('a', { aspectRatio: '16:9' }, { ratio: '16:9' }),
+    );
+    await open('a');
+    const recover = server.cut('PATCH');
+    changeAspectRatio(workspace, '9:16');
+    await pass(3000);
+    disposeUserStores();
+    server.writeDraft('a', {
+      scriptGenerationInput: { clientRequestId: 's', status: 'succeeded' },
+      generatedScripts: [1, 2, 3].map((number) =>
+        storedScript(`script_${number}`, { image_url: 'https://media.test/a.png' }),
+      ),
+    });
+    recover();
+    await open('a');
+    await pass(5000);
+    expect([get().aspectRatio, server.projects.get('a')?.ratio]).toEqual(['16:9', '16:9']);
+  });
+
+  test('an analysis that has ended during a reload is kept with what was typed before it', async () => {
+    const { song, audioAnalysis, musicReferencePlan } = storedFullDraft();
+    const audioAnalysisTask = { task_id: 't', status: 'running' };
+    const { server, workspace, open, get } = await visit(storedProject('a', { song, audioAnalysisTask }));
+    await open('a');
+    const recover = server.cut('PATCH');
+    changeCreativeBrief(workspace, 'typed');
+    await pass(3000);
+    disposeUserStores();
+    server.writeDraft('a', { audioAnalysis, musicReferencePlan, audioAnalysisTask: null });
+    recover();
+    await open('a');
+    await pass(800);
+    const kept = { creativeBrief: 'typed', audioAnalysis: { duration_ms: expect.any(Number) } };
+    expect([get(), server.draftOf('a')]).toMatchObject([kept, kept]);
   });
 
   test('the reset empties the draft and the project’s own fields', async () => {

@@ -35,10 +35,7 @@ export const NO_PRODUCTION_PLANS = {
   ...NO_SCENE_PLAN,
 };
 
-/**
- * The server keeps the results of a generation, whatever a page saves, unless the user has discarded them on
- * purpose.
- */
+/** The service refuses late repeats of these orders, and the page doesn't take in their results again. */
 export const discarding = (
   { discardedGenerations }: DraftCells,
   ...inputs: (MvGenerationInput | null)[]

@@ -14,7 +14,7 @@ import {
 import { submitSelectedClips } from '../clips/submitSelectedClips';
 import { changeBeatSegment } from '../production/planEdits';
 import { generateScripts } from '../scripts/actions/generateScripts';
-import { generateStoryboards } from '../storyboards/actions/generateStoryboards';
+import { generateStoryboards, resetStoryboards } from '../storyboards/actions/generateStoryboards';
 import { reloadProject } from './hydrate';
 import { mvText } from './texts';
 import type { Workspace } from './workspace';
@@ -118,9 +118,23 @@ it('keeps leads that were picked here, when another device has changed something
   server.writeDraft('p', {});
   pickVaultCharacter(workspace, '7', 'generated');
   await pass(5000);
-  expect([get(), server.draftOf('p')]).toMatchObject(
-    Array(2).fill({ characterImages: [{ source_image_id: '7' }] }),
-  );
+  const kept = { characterImages: [{ source_image_id: '7' }], scenePlan: { status: 'confirmed' } };
+  expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
+});
+
+it('keeps a lead that was chosen after a reset of the storyboards, when another device has saved', async () => {
+  const { workspace, server, get } = await openProject({
+    characterImages: [lead(), lead({ id: 'character_image_1_v2' })],
+    characterGenerationInput: request('leads'),
+    selectedCharacters: ['character_image_1_v1'],
+    storyboardGenerationInput: request('design'),
+  });
+  server.writeDraft('p', {});
+  resetStoryboards(workspace);
+  selectCharacterImage(workspace, 'character_image_1_v2');
+  await pass(5000);
+  const chosen = { selectedCharacters: ['character_image_1_v2'], storyboards: [] };
+  expect([get(), server.draftOf('p')]).toMatchObject([chosen, chosen]);
 });
 
 it('shows scenes that were planned after the device’s copy was kept', async () => {
@@ -140,6 +154,26 @@ it('shows scenes that were planned after the device’s copy was kept', async ()
     characterImages: [{ prompt: 'In the rain' }],
     scenePlan: { locations: [{}] },
   });
+});
+
+it('replaces nothing that another device has planned, although a record of it has arrived', async () => {
+  const { workspace, server, get } = await openStep({
+    scenePlan: null,
+    characterImages: [lead()],
+    characterGenerationInput: request('leads'),
+  });
+  const { scenePlan } = storedFullDraft();
+  const beatSegmentPlan = storedBeatPlan({ status: 'confirmed', revision: 2 });
+  server.writeDraft('p', { scenePlan, beatSegmentPlan });
+  await reloadProject(workspace, 'p');
+  editCharacterPrompt(workspace, 'character_image_1_v1', 'In the rain');
+  await pass(5000);
+  const kept = {
+    characterImages: [{ prompt: 'In the rain' }],
+    scenePlan: { locations: [{}] },
+    beatSegmentPlan: { revision: 2 },
+  };
+  expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
 });
 
 it('doesn’t bring back scenes that an edit had dropped before a reload', async () => {
@@ -192,7 +226,7 @@ it.each([
     storyboards: [{ id: 'a' }],
     characterImages: leads.map(({ id }) => ({ id })),
     selectedCharacters: [leads[0]!.id],
-    // The services would discard the leads of a generation that a save lists here.
+    // Otherwise the page would take the leads for discarded, and keep older ones.
     discardedGenerations: [],
     scenePlan: { status: 'confirmed' },
     beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
@@ -204,23 +238,25 @@ it.each([
 const tips = () => [...document.querySelectorAll('.simple-tip')];
 
 it.each([
-  { deleted: 'the storyboards', draft: {}, step: 2, tip: 'step_reset_elsewhere' },
+  { deleted: 'the storyboards', draft: {}, fields: {}, step: 2, tip: 'step_reset_elsewhere' },
   {
     deleted: 'their scripts, for new ones',
     draft: { scriptGenerationInput: request('newer'), selectedScript: '' },
+    fields: { branches: [{ id: 'b2', script_id: 'script_1' }], active_branch_id: null },
     step: 2,
     tip: 'newer_scripts_shown',
   },
   {
     deleted: 'all scripts',
     draft: { scriptGenerationInput: null, generatedScripts: [], selectedScript: '' },
+    fields: { branches: [], active_branch_id: null },
     step: 1,
     tip: 'step_reset_elsewhere',
   },
 ] as const)(
   'leaves a later step, and says why, when another device has deleted $deleted',
   async (elsewhere) => {
-    const { draft, step, tip } = elsewhere;
+    const { draft, fields, step, tip } = elsewhere;
     const { workspace, server, get } = await openProject({
       scriptGenerationInput: request('scripts'),
       storyboardGenerationInput: request('design'),
@@ -228,7 +264,7 @@ it.each([
     });
     const noStoryboards = { storyboards: [], storyboardGenerationInput: null, selectedStoryboards: [] };
     server.writeDraft('p', { ...noStoryboards, ...draft });
-    server.projects.get('p')!.current_step = step;
+    Object.assign(server.projects.get('p')!, { current_step: step, ...fields });
     for (const earlier of tips()) earlier.remove();
     void submitSelectedClips(workspace);
     await pass(1000);

@@ -1,4 +1,4 @@
-import type { MvWorkflowDraft } from './workflowDraft';
+import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 
 interface GeneratedFields {
   input: keyof MvWorkflowDraft;
@@ -26,5 +26,3 @@ export const GENERATED = {
     choices: ['selectedStoryboard', 'selectedStoryboards', 'videoGeneration'],
   },
 } as const satisfies Record<string, GeneratedFields>;
-
-export type Generated = (typeof GENERATED)[keyof typeof GENERATED];
