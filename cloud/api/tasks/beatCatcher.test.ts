@@ -11,6 +11,11 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
       values ($1, 'Song', 9000, E'[Verse]\\nla\\nlo\\n\\nla\\n[Outro]') returning id`,
     [publisher.profileId],
   );
+  await cloud.db.query('insert into music_vault_items (user_id, title, library_id) values ($1, $2, $3)', [
+    publisher.profileId,
+    'Song',
+    song!.id,
+  ]);
   async function post(song_id: string | null, lrc: string[], account = listener) {
     const lrc_text = ['[ti:Buy this]', ...lrc].join('\n');
     const body = JSON.stringify({ song_id, song_title: 'Song', lrc_text, line_count: 1, source: 'free' });
@@ -38,11 +43,18 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
   for (let answer = 0; answer < 2; answer++) expect(await post(song!.id, timed(1))).toBe(true);
   expect(await post(song!.id, timed(2))).toBe(false);
   expect(await post(null, ['[00:01.00]practice'])).toBe(false);
-  const lyrics = async () =>
-    (await cloud.db.query('select lyrics from music_library where id = $1', [song!.id]))[0]!.lyrics;
-  expect(await lyrics()).toBe([...timed(1), '[Outro]'].join('\n'));
+  // The publisher's vault shows them, too.
+  const lyrics = () =>
+    cloud.db.query(
+      `select library.lyrics, item.metadata ->> 'lyrics' as kept
+        from music_library library join music_vault_items item on item.library_id = library.id
+        where library.id = $1`,
+      [song!.id],
+    );
+  const expected = (second: number) => [...timed(second), '[Outro]'].join('\n');
+  expect(await lyrics()).toEqual([{ lyrics: expected(1), kept: expected(1) }]);
   expect(await post(song!.id, timed(3), publisher)).toBe(true);
-  expect(await lyrics()).toBe([...timed(3), '[Outro]'].join('\n'));
+  expect(await lyrics()).toEqual([{ lyrics: expected(3), kept: expected(3) }]);
   expect(
     await cloud.db.query('select id from beat_syncs where user_id = $1', [listener.profileId]),
   ).toHaveLength(refused.length + 4);

@@ -45,10 +45,13 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
         // The app repeats a record whose answer was lost.
         isApplied = timedLyrics === song.lyrics || (mayChange && timedLyrics !== null);
         if (isApplied) {
-          await rows.query('update music_library set lyrics = $2 where id = $1', [
-            record.song_id,
-            timedLyrics,
-          ]);
+          const timed = [record.song_id, timedLyrics];
+          await rows.query('update music_library set lyrics = $2 where id = $1', timed);
+          await rows.query(
+            `update music_vault_items set metadata = metadata || jsonb_build_object('lyrics', $2::text)
+              where library_id = $1 and not auto_saved`,
+            timed,
+          );
         }
       }
       await rows.query(
