@@ -91,7 +91,8 @@ export function musicResultFromVaultItem(
     durationMs: musicDurationMs(metadata),
     traceId: asText(metadata.trace_id),
     vaultItemId: id,
-    songTitle: asText(metadata.song_title) || snapshot?.songTitle || title || fallbackTitle || UNTITLED_SONG,
+    // Renaming a song changes only the item's own title.
+    songTitle: title || asText(metadata.song_title) || snapshot?.songTitle || fallbackTitle || UNTITLED_SONG,
     tags: musicParamsTags(params) || snapshot?.tags || '',
     params: { ...params, lyrics },
     lyrics,

@@ -7,6 +7,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { friendlyErrorMessage, MEMBERSHIP_ERROR_CODES } from '@/services/membership/errors';
 import { listResumableMusicJobs } from '@/services/music/jobs/jobList';
 import { unknownCapabilities } from '@/services/music/model/capabilities';
+import { renameMusic } from '@/services/music/musicLibrary';
 import { getUserScopedItem, setUserScopedItem } from '@/services/music/musicPageKeys';
 import { announceSongChange } from '@/services/music/songChanges';
 import type { Fault } from '../../../../cloud/controls/client';
@@ -197,9 +198,11 @@ test('a return after two days tells that songs have expired, and keeps the one t
   await finish(startRun(2));
   const [saved] = shownIds();
   await state().actions.saveMusicResult(saved!);
+  await renameMusic(saved!, '新名字');
   await world.advanceClock(48 * 3_600_000);
   await state().actions.refreshResults();
   expect([shownIds(), state().error]).toEqual([[saved], EXPIRED_TEXT]);
+  expect(state().previous[0]?.songTitle ?? state().current?.songTitle).toBe('新名字');
 });
 
 test('a song that expired while the phone slept during its run is not shown', async () => {
@@ -318,6 +321,24 @@ test('a song that could not be cancelled returns to a new creation with its own 
   await world.clearFaults();
   await finish(state().actions.beginVisit());
   await expect.poll(() => state().current?.lyrics).toBe('啦啦啦');
+});
+
+test('songs that were found for a cancelled run stay away from a new creation', async () => {
+  await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
+  await world.addFault({ path: `${JOBS}/*/cancel`, status: 500 });
+  const run = startRun(1);
+  await expect.poll(() => listResumableMusicJobs(['music'])).toHaveLength(1);
+  await finish(Promise.all([run, state().actions.cancelGeneration()]));
+  await world.advanceClock(60_000);
+  const stopRecovery = state().actions.startRecoveryLoop();
+  await turnClocksUntil(() => shownIds().length === 1);
+  stopRecovery();
+
+  state().actions.startNewCreation();
+  disposeUserStores();
+  await world.clearFaults();
+  await finish(state().actions.beginVisit());
+  expect(shownIds()).toEqual([]);
 });
 
 test.each<[string, Partial<MusicForm>, number]>([

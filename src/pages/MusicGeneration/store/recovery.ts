@@ -1,5 +1,6 @@
 import { type PollRun, startPoller } from '@/lib/async/poller';
 import { notifyMembershipAccountChanged } from '@/services/membership/hooks';
+import { listResumableMusicJobs, removeMusicJob } from '@/services/music/jobs/jobList';
 import type { MusicVaultItem } from '@/services/vault/model/musicItem';
 import { listVaultMusic } from '@/services/vault/musicVault';
 import { i18next } from '@/texts/setup';
@@ -43,8 +44,12 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     const songs = found.map((item) => musicResultFromVaultItem(item, untitled(), run.snapshot));
     if (get().current) results.addIfNew(songs);
     else for (const song of songs) results.adoptIfNew(song);
-    for (const item of found)
-      set(({ progress }) => ({ progress: settleRequest(progress, requestIdOf(item), true) }));
+    const foundIds = found.map(requestIdOf);
+    for (const id of foundIds) set(({ progress }) => ({ progress: settleRequest(progress, id, true) }));
+    // Otherwise the next visit would follow them, and show these songs again after a new creation has been started.
+    for (const { id, client_request_id } of listResumableMusicJobs(['music'])) {
+      if (client_request_id && foundIds.includes(client_request_id)) removeMusicJob(id);
+    }
     notifyMembershipAccountChanged();
     return found;
   }

@@ -88,7 +88,7 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       const item = items.find(({ id }) => id === vaultItemId);
       if (item) {
         const { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params } =
-          musicResultFromVaultItem(item, '', { ...song, songTitle: '' });
+          musicResultFromVaultItem(item, '', song);
         update(vaultItemId, { saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params });
       } else if (vaultItemId) {
         remove(vaultItemId);
