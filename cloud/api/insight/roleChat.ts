@@ -10,6 +10,7 @@ import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { isUuid, requireCaller, requireProfile } from '../../requests';
 import { composeAnswer, type Seeker } from './roleAnswers/compose';
+import { speaksOfCrisis } from './roleAnswers/crisis';
 import { toChunks, toEvents } from './roleAnswers/events';
 
 const CHUNK_PAUSE_MS = 16;
@@ -20,17 +21,27 @@ const COMPANION_ROLES: RoleInfo[] = [
 ];
 
 /** The history on a device may contain another account's conversation; its id then starts a new one. */
-async function nextTurn(db: Queries, profileId: string, conversationId: string | null | undefined) {
-  type Turn = { id: string; turns: number };
+async function nextTurn(
+  db: Queries,
+  profileId: string,
+  conversationId: string | null | undefined,
+  isAtRisk: boolean,
+) {
+  type Turn = { id: string; turns: number; wasAtRisk: boolean };
   const continued = await db.one<Turn>(
-    'update role_conversations set turns = turns + 1 where id = $1 and user_id = $2 returning id, turns',
-    [isUuid(conversationId) ? conversationId : null, profileId],
+    `update role_conversations as conversation set turns = before.turns + 1, is_at_risk = $3
+      from role_conversations before
+      where before.id = conversation.id and conversation.id = $1 and conversation.user_id = $2
+      returning conversation.id, conversation.turns, before.is_at_risk as "wasAtRisk"`,
+    [isUuid(conversationId) ? conversationId : null, profileId, isAtRisk],
   );
   return (
     continued ??
-    (await db.one<Turn>('insert into role_conversations (user_id) values ($1) returning id, turns', [
-      profileId,
-    ]))!
+    (await db.one<Turn>(
+      `insert into role_conversations (user_id, is_at_risk) values ($1, $2)
+        returning id, turns, false as "wasAtRisk"`,
+      [profileId, isAtRisk],
+    ))!
   );
 }
 
@@ -53,11 +64,11 @@ export const roleChat: RouteModule = (routes, { db }) => {
       conversation_id: z.string().nullish(),
       inputs: field.object.optional(),
     });
-    const conversation = await nextTurn(db, profileId, conversation_id);
+    const conversation = await nextTurn(db, profileId, conversation_id, speaksOfCrisis(query));
     const seeker = await db.one<Seeker>('select mbti_type, bazi_data from user_profiles where id = $1', [
       profileId,
     ]);
-    const { reasoning, text } = composeAnswer(role_id, query, conversation.turns, seeker!);
+    const { reasoning, text } = composeAnswer(role_id, query, conversation, seeker!);
     // Only the plain role page sends `inputs`. It would show the reasoning to the user, so it gets none.
     const events = toEvents(query, inputs ? '' : `<think>${reasoning}</think>`, text, conversation.id);
 

@@ -2,6 +2,7 @@ import { luckCycles } from '@/services/insight/model/baziChart/rules';
 import { type BaziData, text as shown } from '@/services/insight/model/baziData';
 import { TYPE_DESCRIPTIONS } from '@/services/insight/model/mbtiTypeDescriptions';
 import { isMbtiType } from '@/services/insight/model/mbtiTypes';
+import { CRISIS_ANSWER, CRISIS_FOLLOW_UP, speaksOfCrisis } from './crisis';
 import {
   CLOSINGS,
   GENERAL_ADVICE,
@@ -59,13 +60,24 @@ function opening(roleId: string, seeker: Seeker, language: Language, turn: numbe
 
 const inTurn = (variants: Wording[], turn: number): Wording => variants[(turn - 1) % variants.length]!;
 
-/** An opening in the role's voice, advice on the question's topic, and a question back. */
-export function composeAnswer(roleId: string, query: string, turn: number, seeker: Seeker) {
+/**
+ * An opening in the role's voice, advice on the question's topic, and a question back. `wasAtRisk` tells that the
+ * question before spoke of suicide or self-harm.
+ */
+export function composeAnswer(
+  roleId: string,
+  query: string,
+  { turns: turn, wasAtRisk }: { turns: number; wasAtRisk: boolean },
+  seeker: Seeker,
+) {
   const language = languageOf(query);
+  const reasoning = REASONING[language];
+  if (speaksOfCrisis(query)) return { reasoning, text: CRISIS_ANSWER[language] };
+  if (wasAtRisk) return { reasoning, text: CRISIS_FOLLOW_UP[language] };
   const advice = TOPICS.find(({ pattern }) => pattern.test(query))?.advice ?? inTurn(GENERAL_ADVICE, turn);
   const closing = inTurn(CLOSINGS, turn + query.length);
   return {
-    reasoning: REASONING[language],
+    reasoning,
     text: [opening(roleId, seeker, language, turn), advice[language], closing[language]].join('\n\n'),
   };
 }

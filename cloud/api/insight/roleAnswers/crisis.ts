@@ -1,0 +1,39 @@
+import { simplify } from '../../../words/script';
+import type { Wording } from './wording';
+
+/** How people speak of suicide and self-harm, and not of dying of laughter or of missing somebody. */
+const CRISIS = [
+  /[不唔]想(?:再|继续)?(?:做人|活)(?:了|下去|着|在(?:这个?)?世|\P{L}|$)/u,
+  /活(?:不下去|够了)|活下去的(?:勇气|动力|理由|意义)|活着(?:[真好太]累|[也还]?没有?[什么啥]*意[思义])|我(?:真的|实在|已经|快)*撑不下去/,
+  /(?<![不没别])想[去要]?死(?![你妳您他她它心磕板]|我了)|如果我死|我不在了|死了(?:算了|[更就会也]好)|不如去?死|一了百了/,
+  /自杀(?!小队|式)|自尽|轻生|寻死|想不开(?!的)|自残|自伤|割腕|上吊|烧炭|跳楼(?![价大机])|遗书/,
+  /[吞吃][了下]?(?:很多|好多|一?整?瓶)(?:安眠)?药|结束(?:我|自己)?的?(?:生命|性命)|伤害我?自己/,
+  /(?:离开|告别)(?:人世|这个?世界)|世界?上消失/,
+  /\bsuicid(?!e squad)|\b(?:kill|hurt|harm)(?:ing)? myself\b|\bcutting myself\b|\bself[- ]?harm|\boverdos/i,
+  /\b(?:want to|wanna|ready to|going to|rather) (?:die|be dead)\b(?! (?:of|from|for|laughing))/i,
+  /\bwish i (?:was|were|could be) dead\b|\bbetter off (?:dead|without me)|\bdisappear forever/i,
+  /\b(?:don['’]?t|do not|no longer) (?:want to|wanna) (?:live(?=\W*$| any| like this)|be alive|exist|wake up|be here any)/i,
+  /\bend(?:ing)? (?:my life|it all)|\btak(?:e|ing) my (?:own )?life|\b(?:no (?:reason|point) (?:to|in)|not worth) liv/i,
+  /\bcan['’]?t go on(?: any ?more| like this)?\W*$/i,
+];
+
+export const speaksOfCrisis = (query: string): boolean => {
+  const simplified = simplify(query);
+  return CRISIS.some((wording) => wording.test(simplified));
+};
+
+/** Chinese is often the same in all regions, so it names the numbers of each. */
+export const CRISIS_ANSWER: Wording = {
+  zh: '谢谢你告诉我。我很认真地听到了，你现在一定非常难受。\n\n**你此刻安全吗**？身边有人吗？\n\n请不要一个人扛着：\n\n- 现在就联系一位信得过的家人或朋友，告诉他：“我很不好，想请你陪着我。”\n- 找专业的人说说：中国大陆 **12356**，香港 **18111**，台湾 **1925**\n- 如果已经受伤，或担心自己马上会做什么，请立刻求救：中国大陆 **120** 或 **110**，香港 **999**，台湾 **119**，其他地方请拨当地的急救电话\n\n我在这里，你可以接着跟我说。',
+  zh_tw:
+    '謝謝你告訴我。我很認真地聽到了，你現在一定非常難受。\n\n**你此刻安全嗎**？身邊有人嗎？\n\n請不要一個人扛著：\n\n- 現在就聯絡一位信得過的家人或朋友，告訴他：「我很不好，想請你陪著我。」\n- 找專業的人說說：台灣 **1925**，香港 **18111**，中國大陸 **12356**\n- 如果已經受傷，或擔心自己馬上會做什麼，請立刻求救：台灣 **119** 或 **110**，香港 **999**，中國大陸 **120**，其他地方請撥當地的急救電話\n\n我在這裡，你可以接著跟我說。',
+  en: 'Thank you for telling me. I take it seriously, and I am sorry that it hurts this much.\n\n**Are you safe right now?** Is anybody with you?\n\nPlease don’t carry this alone:\n\n- Reach out now to a friend or relative you trust, and say: “I’m not okay. Can you stay with me?”\n- Talk to somebody trained to listen: **988** in the US, **116 123** in the UK\n- If you are hurt, or afraid of what you might do, call for help at once: **911** in the US, **999** in the UK, elsewhere the local emergency number\n\nI am here, and you can go on telling me.',
+};
+
+/** Whatever the user replies to that. */
+export const CRISIS_FOLLOW_UP: Wording = {
+  zh: '谢谢你回答我，我还在这里。\n\n如果你现在不安全，或者说不准，请马上拨打上面的电话，或者去有人的地方。\n\n如果暂时安全，先只做两件事：把可能伤到自己的东西放到拿不到的地方，再请一个人来陪你。\n\n**你现在可以联系谁？**',
+  zh_tw:
+    '謝謝你回答我，我還在這裡。\n\n如果你現在不安全，或者說不準，請馬上撥打上面的電話，或者去有人的地方。\n\n如果暫時安全，先只做兩件事：把可能傷到自己的東西放到拿不到的地方，再請一個人來陪你。\n\n**你現在可以聯絡誰？**',
+  en: 'Thank you for answering. I am still here.\n\nIf you aren’t safe, or can’t tell, please call one of the numbers above now, or go where there are people.\n\nIf you are safe for the moment, do just two things: put whatever could hurt you out of reach, and ask somebody to be with you.\n\n**Who could you reach right now?**',
+};
