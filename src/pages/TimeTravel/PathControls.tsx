@@ -61,6 +61,7 @@ export function PathControls({ travel }: { travel: Travel }) {
           type="button"
           className="button"
           disabled={images.length === 0 || isExporting}
+          aria-label={isPlaying ? '停止预览' : '预览路径'}
           onClick={() => (isPlaying ? travel.pause() : travel.play())}
         >
           {isPlaying ? '停止预览' : '预览路径'}

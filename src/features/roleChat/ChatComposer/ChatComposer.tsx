@@ -79,9 +79,9 @@ export function ChatComposer(props: ChatComposerProps) {
       <div className="role-composer-meta">
         {modeButton && (
           <button
-            key={modeButton.icon}
             type="button"
             className="role-composer-mode"
+            aria-label={modeButton.label}
             onClick={modeButton.onClick}
           >
             {modeButton.icon === 'history' ? <ClockIcon /> : <BackIcon size={14} />}

@@ -37,6 +37,7 @@ function CatchButton() {
       type="button"
       className={classNames('beat-catch', !line && 'is-done')}
       disabled={line && !playing}
+      aria-label={line ? undefined : t('to_tune')}
       onClick={() => (line ? catchLine(game) : enterPolish(game))}
     >
       {line ? t(line.section ? 'skip' : 'catch') : t('to_tune')}

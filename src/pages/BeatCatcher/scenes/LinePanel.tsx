@@ -47,6 +47,7 @@ export function LinePanel({ line }: { line: BeatLine }) {
   const game = useGame();
   const { verdict, chain } = useGameFields('verdict', 'chain');
   const [chainAtFirst] = useState(chain);
+  const tapLabel = t(verdict ? 'retap' : 'tap');
   return (
     <section className="beat-card beat-panel" data-bottom-bar>
       <header>
@@ -63,9 +64,10 @@ export function LinePanel({ line }: { line: BeatLine }) {
       <button
         type="button"
         className={classNames('button beat-tap', !verdict && 'button--primary')}
+        aria-label={tapLabel}
         onClick={() => (verdict ? retapLine(game) : addTuneTap(game))}
       >
-        {t(verdict ? 'retap' : 'tap')}
+        {tapLabel}
       </button>
       <div className="beat-panel-steps">
         <BeatIconButton icon="previous" label={t('previous_line')} onClick={() => stepTuneLine(game, -1)} />

@@ -14,14 +14,16 @@ export function VersionActions({ view }: { view: CardView }) {
   const { storyboard, version, edit, isSubmitting } = view;
 
   if (edit) {
+    const finishLabel = t(edit.isSaved ? 'back' : 'save_modifications');
     return (
-      <div key="edit" className="mv-shot-card-pairs">
+      <div className="mv-shot-card-pairs">
         <ActionButton
           small
+          aria-label={finishLabel}
           disabled={edit.isBusy || (!edit.isSaved && !hasRequiredTexts(edit.storyboard))}
           onClick={() => (edit.isSaved ? closeVersionEditor(workspace) : requestVersionSave(workspace))}
         >
-          {t(edit.isSaved ? 'back' : 'save_modifications')}
+          {finishLabel}
         </ActionButton>
         <ActionButton
           small
