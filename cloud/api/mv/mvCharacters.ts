@@ -23,7 +23,8 @@ import { projectReply } from '../../records/mv/replies';
 import { withoutStoryboards } from '../../records/mv/storyboards';
 import { type Owner, requireProfile } from '../../requests';
 import { leadPrompt } from './story/leadPrompts';
-import { HAIRCUTS, inLanguage, LEADS, LIGHTINGS } from './story/material';
+import { lookSheetSeed } from './story/leads';
+import { inLanguage, LIGHTINGS } from './story/material';
 
 const CHARACTERS = '/api/mv-video/characters';
 const IMAGE_SECONDS = 2.5;
@@ -57,11 +58,6 @@ function candidatesFor(descriptions: string[], language: Language): MvCharacterI
     }),
   );
   return variants.map(normalizeCharacterImage);
-}
-
-function lookSheetFor(prompt: string, seed: string): string {
-  const haircut = HAIRCUTS[LEADS.findIndex((lead) => lead.some((text) => prompt.includes(text)))];
-  return lookSheetUrl(haircut ? `${haircut}-${seed}` : seed);
 }
 
 /** Stores the failure with the image, for users who have left the project meanwhile. */
@@ -98,7 +94,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
         prompt,
         image_status: 'ready',
         image_error: '',
-        image_url: lookSheetFor(prompt, id),
+        image_url: lookSheetUrl(lookSheetSeed(prompt.split('\n')[0]!, id)),
         image_model: model,
       };
       const characterImages = held.map((other) => (other === former ? image : other));

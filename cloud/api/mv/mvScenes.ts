@@ -9,6 +9,7 @@ import {
 import { HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { writeShot } from '../../media/painting/shots';
+import { thingsAmong } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import {
   BRANCH_PATH,
@@ -25,7 +26,7 @@ import { projectReply } from '../../records/mv/replies';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { requireProfile } from '../../requests';
 import { confirmImage, keepImages, planScenes, type SceneImage, scenePrompt } from './story/plans';
-import { styledSeed } from './story/visualStyles';
+import { sceneIn, styledSeed } from './story/visualStyles';
 
 const IMAGE_SECONDS = 2;
 const VAULT_TABLES = { generated: 'generated_images', uploaded: 'vault_image_assets' };
@@ -77,12 +78,13 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
   const draw = jobs.kind<{ ref: DraftRef; stateId: string }, ScenePlan>('mv-scene', {
     seconds: IMAGE_SECONDS,
     async finish(rows, { id, input: { ref, stateId } }) {
-      const { scenePlan, aspectRatio, visualStylePlan } = await readDraft(rows, ref);
+      const { scenePlan, aspectRatio, visualStylePlan, creativeBrief } = await readDraft(rows, ref);
       const { state } = findState(scenePlan, stateId);
       const prompt = scenePrompt(state);
       // The first words count most, and users describe a place anew more often than they rename it.
-      const looks = `${state.description} ${state.display_name}`;
-      const seed = `${styledSeed(looks, id, visualStylePlan)}--${writeShot({ framing: 'scene' })}`;
+      const scene = sceneIn(`${state.description} ${state.display_name}`, creativeBrief);
+      const shot = writeShot({ framing: 'scene', cast: thingsAmong(scene.figures) });
+      const seed = `${styledSeed(scene, id, visualStylePlan)}--${shot}`;
       return confirmState(rows, ref, stateId, {
         asset_version_id: id,
         media_url: imageUrl(seed, aspectRatio || '16:9'),

@@ -11,6 +11,7 @@ import { normalizeMusicDirectionPlan } from '../../../src/services/mv/model/plan
 import { MAX_SELECTED_STYLES } from '../../../src/services/mv/model/visualStyles';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
+import { readText, thingsAmong } from '../../media/painting/vocabulary';
 import { imageUrl } from '../../media/urls';
 import { parseLrc } from '../../records/lyricTiming';
 import {
@@ -42,7 +43,7 @@ import { retold } from './story/changedScripts';
 import { renewLeadPrompts } from './story/leadPrompts';
 import { firstCut, renewScenes } from './story/plans';
 import { writeScripts } from './story/scripts';
-import { styledSeed } from './story/visualStyles';
+import { sceneIn, styledSeed } from './story/visualStyles';
 
 const SCRIPTS = '/api/mv-video/scripts';
 const SECONDS_PER_SCRIPT = 1.3;
@@ -121,7 +122,10 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
     seconds: STILL_SECONDS,
     async finish(rows, { id, input }) {
       const script = await writtenScript(rows, input);
-      const image = input.fails ? { image_status: 'failed' as const } : stillOf(script, input, id);
+      const { creativeBrief } = await readDraft(rows, input);
+      const image = input.fails
+        ? { image_status: 'failed' as const }
+        : stillOf(script, creativeBrief, input, id);
       await saveScript(rows, input.projectId, { ...script, ...image });
       return image;
     },
@@ -142,7 +146,7 @@ export const mvScripts: RouteModule = (routes, { db, jobs }) => {
       const former = await writtenScript(rows, input);
       const { creativeBrief } = await readDraft(rows, input);
       const adjusted = retold({ ...former, ...texts }, former, creativeBrief);
-      const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, input, id)) };
+      const script = { ...adjusted, ...(input.redraws && stillOf(adjusted, creativeBrief, input, id)) };
       await saveScript(rows, input.projectId, script);
       if (input.isOpen) await restartBranch(rows, input, former, script);
       return script;
@@ -313,15 +317,18 @@ async function saveScript(rows: Queries, projectId: string, script: MvScript) {
   await updateBranch(rows, (await branchOfScript(rows, projectId, script.id)).id, { script });
 }
 
-const stillOf = (script: MvScript, { ratio, model }: Still, seed: string) => ({
-  image_status: 'ready' as const,
-  image_url: imageUrl(
-    styledSeed(`${script.title} ${script.scenes[0]?.title} ${script.summary}`, seed, script.visualStylePlan),
-    ratio,
-  ),
-  image_prompt: script.summary,
-  image_model: model,
-});
+function stillOf(script: MvScript, brief: string, { ratio, model }: Still, seed: string) {
+  const { title, scenes, summary, visualStylePlan } = script;
+  const scene = sceneIn([title, scenes[0]?.title, summary].join('。'), brief);
+  const leads = [script.protagonist_1_description, script.protagonist_2_description];
+  const figures = [...leads.flatMap((lead) => readText(lead).figures), ...thingsAmong(scene.figures)];
+  return {
+    image_status: 'ready' as const,
+    image_url: imageUrl(styledSeed({ ...scene, figures }, seed, visualStylePlan), ratio),
+    image_prompt: summary,
+    image_model: model,
+  };
+}
 
 /** The lyrics may have been recognized or typed after the song was analysed. */
 function withCurrentLyrics(draft: MvWorkflowDraft): MvWorkflowDraft {

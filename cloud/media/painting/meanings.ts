@@ -36,7 +36,7 @@ const elders = words(
 const trades = words(
   `(?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 [老教厨律医牧乐巫大]师 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
   医生 大夫 [铁木石鞋]匠 [画作]家 (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
-  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍]者 [船队校村]长 剑客 侦探 教授 博士 小丑`,
+  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑`,
   `persons? people somebody someone chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
   farmers? workers? sailors? pirates? captains? gardeners? painters? writers? poets? singers? guitarists? pianists? violinists? drummers?
   musicians? busker artists? scientists? tourists? florists? dentists? samurais? ninjas? officers? detectives? pilots? drivers? hunters?
@@ -47,8 +47,8 @@ const trades = words(
 /** The words that call for each motif. The names on the left are also used in seeds. */
 export const meanings: Record<string, RegExp> = {
   portrait: /肖像|人像|头像|特写|脸|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)\b/i,
-  couple: /情侣|恋人|爱人|两个人|夫妻|夫妇|\b(couple|lovers?|two people)\b/i,
-  company: /我们|并肩|牵手|朋友|家人|\b(together|friends?|famil(y|ies))\b/i,
+  couple: /情侣|恋人|爱人|夫妻|夫妇|\b(couple|lovers?)\b/i,
+  company: /我们|两个人|并肩|牵手|朋友|家人|\b(two people|together|friends?|famil(y|ies))\b/i,
   umbrella: /伞|\bumbrella/i,
   bicycle: /骑(?=[^，。！？]{0,5}车|行)|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
   reader: /读书|看书|阅读|\b(reading|reader)\b/i,
@@ -65,7 +65,7 @@ export const meanings: Record<string, RegExp> = {
   panda: /熊猫|\bpanda/i,
   bear: /熊(?!猫)|\b(bears?|bear cubs?|grizzly)\b/i,
   tiger: /老?虎|\btigers?\b/i,
-  horse: /(?<![河斑海木罗拿])马(?![路上拉戏桶克尔来达])|\b(horses?|pon(y|ies)|stallion|mare|foal)\b/i,
+  horse: /(?<![河斑海木罗拿])马(?![路上拉戏桶克尔来达尾])|\b(horses?|pon(y|ies)|stallion|mare|foal)\b/i,
   cow: /(?<![蜗天])牛(?![仔奶排肉津顿])|\b(cows?|cattle|calf|bulls?|oxen)\b/i,
   camel: /骆驼|\bcamels?\b/i,
   elephant: /[大小头只]象|象群|\belephants?\b/i,
@@ -134,7 +134,7 @@ export const meanings: Record<string, RegExp> = {
   canal: /桥|水乡|江南|运河|渡口|\b(bridge|canal)/i,
   garden: /庭院|园林|院子|竹|古风|国风|宫|寺|\b(garden|courtyard|bamboo|temple|oriental)/i,
   underwater: /海底|深海|水下|水母|珊瑚|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
-  sea: /海(?![盗报])|湖|沙滩|浪(?!漫)|潮|港|水面|岛|冲浪|\b(sea(?!son)|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
+  sea: /海(?![盗报])|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|\b(sea(?!son)|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
   river: /河|溪|池塘|瀑布|冰山|冰川|\b(rivers?|stream|creek|ponds?|waterfall|iceberg|glacier)\b/i,
   desert: /沙漠|沙丘|荒原|戈壁|火星|\b(desert|dune|wasteland|mars)/i,
   forest: /森林|树林|林间|丛林|\b(forest|woods?|jungle)\b/i,

@@ -1,11 +1,12 @@
 import type { Image } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import { type Easel, relief } from './canvas';
-import { type Cut, createLook, cuts, type Look } from './figures/looks';
+import { type Cut, createLook, cuts, heightOf, type Look, lookAs, lookAt } from './figures/looks';
 import { drawPerson, type PoseName } from './figures/people';
-import { readFigures, type Subject, writeFigures } from './motif';
+import { isPerson, readFigures, type Subject, writeFigures } from './motif';
 import type { Ground } from './places/place';
 import { castShadow, everyOne, isWhole, moveCloser, placeBust, placeFigure, placePicture } from './subjects';
+import { tones } from './wording';
 
 export type Framing = 'scene' | 'wide' | 'medium' | 'close' | 'full';
 
@@ -37,14 +38,25 @@ export function readShot(text: string): Shot {
 }
 
 /**
- * The look of the person that a seed stands for, the same in every image. A seed like "long-2" names the
- * hair.
+ * The look of the person that a seed stands for, the same in every image. A seed like "long-2" names the hair, and one
+ * like "person-xwoman-xold-2" more of it.
  */
-export const lookOf = (seed: string): Look =>
-  createLook(
-    seededRandom(`avatar ${seed}`),
-    cuts.find((cut): cut is Cut => seed.startsWith(`${cut}-`)),
-  );
+export function lookOf(seed: string): Look {
+  const cut = cuts.find((name): name is Cut => seed.startsWith(`${name}-`));
+  const look = createLook(seededRandom(`avatar ${seed}`), cut);
+  const [person] = readFigures(seed);
+  if (!person) return look;
+  const { tone, sex, age } = person;
+  return {
+    ...lookAt(lookAs(look, sex), age),
+    ...(cut && { cut }),
+    ...(tone && { cloth: tones[tone].colour }),
+  };
+}
+
+/** The animals among the main characters. */
+export const animalsIn = (leads: string[]): Subject[] =>
+  leads.flatMap(readFigures).filter((figure) => !isPerson(figure));
 
 /** The height of a character's picture, by how close the shot is. */
 const PICTURE_HEIGHTS: Record<Framing, number> = {
@@ -84,11 +96,14 @@ function placeCast(
 
 /** Shows the main characters and whatever else is there, from the distance that the shot asks for. */
 export function film(easel: Easel, place: Ground, shot: Shot, pictures: Image[] = []): void {
-  const { framing, leads = [], cast = [] } = shot;
-  const hasLeads = framing !== 'scene' && (leads.length > 0 || pictures.length > 0 || cast.length === 0);
-  if (hasLeads) filmLeads(easel, place, shot, pictures);
-  if (cast.length > 0) placeCast(easel, place, shot, hasLeads);
-  if (framing === 'scene' || (framing === 'wide' && pictures.length === 0)) place.front?.();
+  const { framing, leads = [] } = shot;
+  const isScene = framing === 'scene';
+  const people = leads.filter((lead) => animalsIn([lead]).length === 0);
+  const cast = [...(isScene ? [] : animalsIn(leads)), ...(shot.cast ?? [])];
+  const hasLeads = !isScene && (people.length > 0 || pictures.length > 0 || cast.length === 0);
+  if (hasLeads) filmLeads(easel, place, { ...shot, leads: people }, pictures);
+  if (cast.length > 0) placeCast(easel, place, { ...shot, cast }, hasLeads);
+  if (isScene || (framing === 'wide' && pictures.length === 0)) place.front?.();
 }
 
 /** The pictures of the main characters, if there are any, replace painted people. */
@@ -142,7 +157,7 @@ function filmLeads(
       layer.at(
         x,
         ground.y + (isFull ? 0.04 : 0),
-        height,
+        height * heightOf(look),
         () => drawPerson(layer, look, pose, isFull !== isEnd),
         0,
         side > 0,

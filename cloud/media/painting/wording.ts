@@ -19,6 +19,8 @@ export type ToneName = keyof typeof tones;
 /** Something that a text names, with what the text says about it. */
 export interface Mention {
   name: string;
+  /** The words for it, such as "一只流浪猫" or "an old fisherman". */
+  phrase: string;
   /** What else the same words name. */
   others: string[];
   tone?: ToneName;
@@ -67,6 +69,11 @@ const ruledOut = new RegExp(
 );
 const countBefore = new RegExp(
   `(?:(群)|(\\d+|[两几${digits}]+) ?[只个位名条头匹辆艘朵把架颗座盏杯本尾株棵])${SAME_CLAUSE}*$|\\b(\\d+|${numbers.join('|')})(?: [a-z-]+){0,3} $`,
+  'i',
+);
+/** What belongs to a noun: "一只流浪", "老", "an old". */
+const nounBefore = new RegExp(
+  `(?:[\\d两几${digits}]+[只个位名条头匹]|一群)[^，。！？；]*$|[老小]$|\\b(?:an?|the|his|her|their|my|\\d+|${numbers.join('|')}) (?:[a-z-]+ ){0,3}$`,
   'i',
 );
 /** "老船长", "a little freckled girl". */
@@ -171,8 +178,11 @@ export function readMentions(
     const tone = toneWord ? toneOf(toneWord) : undefined;
     const isOther = before ? otherToneBefore.test(said) : otherToneAfter.test(after[index]!);
     const count = wordIn(countBefore.exec(said));
+    const ending = /^[子狸咪]/.exec(after[index]!)?.[0] ?? '';
+    const phrase = (nounBefore.exec(said)?.[0] ?? '') + wordOf(index) + ending;
     return names.map((name) => ({
       name,
+      phrase,
       others: names.filter((other) => other !== name),
       tone: tone && isOther ? (tone === 'white' ? 'black' : 'white') : tone,
       count: count ? numberOf(count) : undefined,

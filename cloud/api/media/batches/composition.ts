@@ -1,7 +1,7 @@
-import { isPerson, writeMotif } from '../../../media/painting/motif';
+import { writeMotif } from '../../../media/painting/motif';
 import { type Framing, writeShot } from '../../../media/painting/shots';
 import { writeTint } from '../../../media/painting/tint';
-import { belongingsOf, sceneOf } from '../../../media/painting/vocabulary';
+import { sceneOf, withoutPeople } from '../../../media/painting/vocabulary';
 import { inThread } from '../../../threads/inThread';
 import { changesOf, usesOfReferences } from './edits';
 import type { ImageOrder } from './painting';
@@ -23,9 +23,9 @@ export async function composeFrom(
     return { tint: await tintOf(references[style ?? 0]) };
 
   const { figures, ...setting } = isNew ? sceneOf(prompt) : changesOf(prompt);
-  const cast = figures
-    .flatMap((figure) => (isNew && leads.length > 0 && isPerson(figure) ? belongingsOf(figure) : figure))
-    .filter((figure) => !shown.includes(figure.name));
+  const cast = (isNew && leads.length > 0 ? withoutPeople(figures) : figures).filter(
+    (figure) => !shown.includes(figure.name),
+  );
   const tint = style === undefined ? undefined : await tintOf(references[style]);
   const words = [...writeMotif({ ...setting, figures: [] }), ...(tint ? [writeTint(tint)] : [])].join('-');
   const shotFrom = (framing: Framing) => writeShot({ framing, cast });

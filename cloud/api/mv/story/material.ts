@@ -49,7 +49,7 @@ export const FRAMINGS: Localized[] = [
   ['高处俯拍后拉远', '高處俯拍後拉遠', 'From above, pulling away'],
 ];
 
-/** The main characters. `HAIRCUTS` has their hair at the same index, under the names that look sheets use. */
+/** The main characters of a brief that names nobody. */
 export const LEADS: Localized[] = [
   [
     '二十多岁的女生，长发，穿宽大的外套，眼神安静而坚定。',
@@ -72,7 +72,14 @@ export const LEADS: Localized[] = [
     'A young dancer, hair tied in a knot, light on their feet.',
   ],
 ];
-export const HAIRCUTS = ['long', 'short', 'bob', 'knot'];
+
+/** What is said of a main character whom the brief names. */
+export const TRAITS: Localized[] = [
+  ['眼神安静而坚定。', '眼神安靜而堅定。', 'with a calm, steady gaze.'],
+  ['有些腼腆，却很勇敢。', '有些靦腆，卻很勇敢。', 'a little shy, but brave.'],
+  ['动作利落，从不回头。', '動作俐落，從不回頭。', 'with brisk movements, never looking back.'],
+  ['脚步轻盈，总在哼歌。', '腳步輕盈，總在哼歌。', 'light on their feet, always humming.'],
+];
 
 export const LIGHTINGS: Localized[] = [
   ['自然光，日常造型', '自然光，日常造型', 'Daylight, everyday look'],

@@ -8,7 +8,8 @@ import {
 import { seededRandom } from '../../../media/random';
 import type { Language } from '../../../records/mv/branchRequests';
 import { tellStory } from '../../../words/stories';
-import { FRAMINGS, inLanguage, LEADS, type Localized, TREATMENTS } from './material';
+import { describeLeads } from './leads';
+import { FRAMINGS, inLanguage, type Localized, TREATMENTS } from './material';
 import { shotStyleAt } from './shotMaterial';
 import { visualStylePlanOf } from './visualStyles';
 
@@ -52,7 +53,12 @@ function writeScript(
   const units = draft.musicDirectionPlan?.units ?? [];
   const isSung = brief.mv_type.id === 'performance-stage' && draft.musicMode === 'vocal';
   const [song, length, count] = [brief.song_title, formatMsClock(draft.songDurationMs), units.length];
-  const lead = (offset: number) => say(LEADS[(storyIndex + offset) % LEADS.length]!);
+  const [lead, secondLead = ''] = describeLeads(
+    brief.creative_brief,
+    brief.language,
+    brief.protagonist_count,
+    storyIndex,
+  );
   const framingAt = (position: number) => FRAMINGS[(position + index) % FRAMINGS.length]!;
 
   const segments = units.map((unit, position) => {
@@ -98,8 +104,8 @@ function writeScript(
       `全曲 ${length}，依音樂段落分為 ${count} 個片段。`,
       `${length} in all, cut into ${count} clips along the song’s sections.`,
     ]),
-    protagonist_1_description: lead(0),
-    protagonist_2_description: brief.protagonist_count === 2 ? lead(1) : '',
+    protagonist_1_description: lead,
+    protagonist_2_description: secondLead,
     scenes,
     segments,
     visualStylePlan: visualStylePlanOf(brief.user_selected_style_ids, brief.single_visual_style, index),

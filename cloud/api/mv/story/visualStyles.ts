@@ -3,7 +3,8 @@ import {
   type VisualStylePlan,
 } from '../../../../src/services/mv/model/plans/visualStylePlan';
 import { BUILTIN_VISUAL_STYLES } from '../../../../src/services/mv/model/visualStyles';
-import { seedOf } from '../../../media/painting/vocabulary';
+import { type Motif, writeMotif } from '../../../media/painting/motif';
+import { readText, sceneOf } from '../../../media/painting/vocabulary';
 
 /** The light and finish closest to each style, in the vocabulary of image seeds. */
 const lookOfStyle: Record<string, string> = {
@@ -56,6 +57,10 @@ export function visualStylePlanOf(
   });
 }
 
-/** An image seed for the described subject, in the style that was chosen for the script. */
-export const styledSeed = (text: string, id: string, plan: VisualStylePlan | null): string =>
-  [lookOfStyle[plan?.mode.id ?? ''], seedOf(text, id)].filter(Boolean).join('-');
+/** An image seed for the motif, in the style that was chosen for the script. */
+export const styledSeed = (motif: Motif, id: string, plan: VisualStylePlan | null): string =>
+  [lookOfStyle[plan?.mode.id ?? ''], ...writeMotif(motif), id].filter(Boolean).join('-');
+
+/** What a text shows; where it names no place, the brief does. */
+export const sceneIn = (text: string, brief: string): Motif =>
+  sceneOf(readText(text).place ? text : `${text}。${brief}`);
