@@ -209,10 +209,20 @@ export const beatCatcher = {
     'zh-TW': '歌詞已進入平台曲目實際應用，並提交至歌詞審核。',
     en: 'Timed lyrics are applied and awaiting review.',
   },
-  not_applied: {
-    'zh-CN': '成绩已记录。歌词改过，或这首歌已有时间轴，所以没有用到歌曲上；你可以保存下面的 LRC。',
-    'zh-TW': '成績已記錄。歌詞改過，或這首歌已有時間軸，所以沒有用到歌曲上；你可以儲存下面的 LRC。',
-    en: 'Recorded, but not applied to the song: its words were changed, or it was already timed. You can save the LRC.',
+  already_timed: {
+    'zh-CN': '成绩已记录。歌曲保留最初提交的时间轴，只有发布者可以更正；你可以保存下面的 LRC。',
+    'zh-TW': '成績已記錄。歌曲保留最初提交的時間軸，只有發布者可以更正；你可以儲存下面的 LRC。',
+    en: 'Recorded. The song keeps the first times it was given: only its publisher can correct them. You can save the LRC.',
+  },
+  times_run_backwards: {
+    'zh-CN': '成绩已记录，但没有用到歌曲上：有的歌词比上一句更早。请返回精修更正，或保存下面的 LRC。',
+    'zh-TW': '成績已記錄，但沒有用到歌曲上：有的歌詞比上一句更早。請返回精修更正，或儲存下面的 LRC。',
+    en: 'Recorded, but not applied to the song: a line begins before the one above it. Go back to polish to correct it, or save the LRC.',
+  },
+  lines_differ: {
+    'zh-CN': '成绩已记录，但没有用到歌曲上：有的歌词没有时间，或文字改过。你可以保存下面的 LRC。',
+    'zh-TW': '成績已記錄，但沒有用到歌曲上：有的歌詞沒有時間，或文字改過。你可以儲存下面的 LRC。',
+    en: 'Recorded, but not applied to the song: a line has no time, or its words were changed. You can save the LRC.',
   },
   quit_title: { 'zh-CN': '结束这一局？', 'zh-TW': '結束這一局？', en: 'Leave this game?' },
   quit_message: {

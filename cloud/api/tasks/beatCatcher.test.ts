@@ -20,7 +20,9 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
     const lrc_text = ['[ti:Buy this]', ...lrc].join('\n');
     const body = JSON.stringify({ song_id, song_title: 'Song', lrc_text, line_count: 1, source: 'free' });
     const reply = await cloud.request('/api/role/music-journey/beat-sync', { method: 'POST', body }, account);
-    return reply.ok ? (await reply.json()).applied : reply.status;
+    if (!reply.ok) return reply.status;
+    const { applied, already_timed } = await reply.json();
+    return applied || (already_timed && 'already timed');
   }
   const timed = (second: number) => [
     `[00:0${second}.00][Verse]`,
@@ -41,7 +43,7 @@ it('takes only times, for exactly the stored lines, and lets only the publisher 
   ];
   for (const lrc of refused) expect(await post(song!.id, lrc)).toBe(false);
   for (let answer = 0; answer < 2; answer++) expect(await post(song!.id, timed(1))).toBe(true);
-  expect(await post(song!.id, timed(2))).toBe(false);
+  expect(await post(song!.id, timed(2))).toBe('already timed');
   expect(await post(null, ['[00:01.00]practice'])).toBe(false);
   // The publisher's vault shows them, too.
   const lyrics = () =>

@@ -33,18 +33,19 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
       source: z.enum(['journey', 'free']),
     });
 
-    const applied = await db.transaction(async (rows) => {
-      let isApplied = false;
+    const outcome = await db.transaction(async (rows) => {
+      let applied = false;
+      let alreadyTimed = false;
       if (record.song_id) {
         const [song] = await findSongs(rows, profileId, 'where song.id = $2', [record.song_id]);
         if (!song) throw new HttpError(404, '歌曲不存在');
         if (!song.lyrics?.trim()) throw new HttpError(409, '这首歌没有歌词');
         // Anybody may add a song's timing; only its publisher may correct one.
-        const mayChange = !isTimed(song.lyrics) || song.publisher_id === profileId;
+        alreadyTimed = isTimed(song.lyrics) && song.publisher_id !== profileId;
         const timedLyrics = withStamps(song.lyrics, record.lrc_text, song.duration_ms || Infinity);
         // The app repeats a record whose answer was lost.
-        isApplied = timedLyrics === song.lyrics || (mayChange && timedLyrics !== null);
-        if (isApplied) {
+        applied = timedLyrics === song.lyrics || (!alreadyTimed && timedLyrics !== null);
+        if (applied) {
           const timed = [record.song_id, timedLyrics];
           await rows.query('update music_library set lyrics = $2 where id = $1', timed);
           await rows.query(
@@ -67,8 +68,8 @@ export const beatCatcher: RouteModule = (routes, { db }) => {
           c.get('now'),
         ],
       );
-      return isApplied;
+      return { applied, already_timed: alreadyTimed };
     });
-    return c.json({ ok: true, applied });
+    return c.json({ ok: true, ...outcome });
   });
 };

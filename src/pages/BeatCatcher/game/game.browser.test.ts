@@ -1,9 +1,20 @@
+import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { parseBeatLines } from '../model/lines';
 import { catchLine, replayLine, saveLineText, undoCatch } from './catching';
 import { createGame } from './game';
 import { addTuneTap, lockLine, selectTuneLine } from './polishing';
-import { enterPolish, leaveGame, quitToHome, startAct, startGame, stayInGame } from './scenes';
+import { lrcText } from './result';
+import {
+  backToTune,
+  enterPolish,
+  finishPolish,
+  leaveGame,
+  quitToHome,
+  startAct,
+  startGame,
+  stayInGame,
+} from './scenes';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());
@@ -87,4 +98,37 @@ it('starts no loop after the player has quit', () => {
   audio.play.mockClear();
   vi.runAllTimers();
   expect(audio.play).not.toHaveBeenCalled();
+});
+
+it('records times again once they are corrected, and asks before corrections are lost', async () => {
+  const { game, lockAt } = gameCaughtAt(4, 8, 12);
+  vi.useRealTimers();
+  await signInAsNewAccount();
+  const finish = () => {
+    finishPolish(game);
+    startAct(game);
+  };
+  const correctTo = (time: number) => {
+    backToTune(game);
+    selectTuneLine(game, 4);
+    lockAt(time);
+  };
+  const untilRecorded = () => expect.poll(() => game.get().recordedLrc).toBe(lrcText(game.get()));
+  finish();
+  // Before the first answer.
+  correctTo(20);
+  finish();
+  await untilRecorded();
+  correctTo(24);
+  leaveGame(game);
+  expect(game.get().askingToQuit).toBe(true);
+  stayInGame(game);
+  for (let visit = 0; visit < 2; visit++) {
+    finish();
+    await untilRecorded();
+  }
+  const records = (await world.calls()).filter(({ path }) => path.endsWith('/beat-sync'));
+  expect(records).toHaveLength(3);
+  leaveGame(game);
+  expect(game.get().scene).toBe('home');
 });

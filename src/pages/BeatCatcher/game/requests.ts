@@ -86,8 +86,13 @@ export async function fetchSongsToTime(
   }
 }
 
-/** "applied" when the song now has these times, "recorded" when only the achievement counts, else "none". */
-export async function postBeatSync(record: BeatSyncRecord): Promise<'applied' | 'recorded' | 'none'> {
+/**
+ * "applied": the song now has these times. The others count only as an achievement: "timed" if the song keeps the
+ * times that it had, else "recorded". "none": the call has failed.
+ */
+export type BeatSyncOutcome = 'applied' | 'timed' | 'recorded' | 'none';
+
+export async function postBeatSync(record: BeatSyncRecord): Promise<BeatSyncOutcome> {
   try {
     if (!(await getSessionToken())) {
       console.warn('[BeatCatcher] No auth token, skipping achievement record');
@@ -98,8 +103,9 @@ export async function postBeatSync(record: BeatSyncRecord): Promise<'applied' | 
       console.warn('[BeatCatcher] Beat-sync record failed:', response.status);
       return 'none';
     }
-    const { applied } = asRecord(await response.json().catch(() => null));
-    return applied === true ? 'applied' : 'recorded';
+    const { applied, already_timed } = asRecord(await response.json().catch(() => null));
+    if (applied === true) return 'applied';
+    return already_timed === true ? 'timed' : 'recorded';
   } catch (error) {
     console.warn('[BeatCatcher] Beat-sync record error:', error);
     return 'none';

@@ -13,8 +13,9 @@ export const lrcText = (state: GameState): string =>
   buildLrc(state.lines, displayTitle(state), GLOBAL_OFFSET_MS);
 
 export async function copyLrc(game: Game): Promise<void> {
-  if (!(await copyTextToClipboard(lrcText(game.get())))) return;
-  game.set({ exported: true });
+  const lrc = lrcText(game.get());
+  if (!(await copyTextToClipboard(lrc))) return;
+  game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_copied');
 }
 
@@ -31,26 +32,35 @@ async function saveFile(blob: Blob, fileName: string): Promise<boolean> {
 
 export async function downloadLrc(game: Game): Promise<void> {
   const state = game.get();
-  const blob = new Blob([lrcText(state)], { type: 'text/plain' });
+  const lrc = lrcText(state);
+  const blob = new Blob([lrc], { type: 'text/plain' });
   if (!(await saveFile(blob, `${displayTitle(state)}.lrc`))) return;
-  game.set({ exported: true });
+  game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_downloaded');
 }
 
-/** Records each game once, or again after a failure. The player's own tracks are not recorded. */
+/**
+ * Records the times, and again when they have been corrected or a record has failed. The player's own tracks are
+ * not recorded.
+ */
 export async function recordBeatSync(game: Game): Promise<void> {
   const state = game.get();
-  if (state.record !== 'none' || state.ownAudio) return;
+  const lrc = lrcText(state);
+  if (state.ownAudio || state.record === 'posting' || lrc === state.recordedLrc) return;
   const isLatest = game.recordRequests.begin();
   game.set({ record: 'posting' });
   const outcome = await postBeatSync({
     song_id: state.platformSong?.id ?? null,
     song_title: displayTitle(state),
-    lrc_text: lrcText(state),
+    lrc_text: lrc,
     line_count: state.lines.filter((line) => line.time !== null).length,
     source: game.fromJourney ? 'journey' : 'free',
   });
   if (!isLatest()) return;
-  game.set({ record: outcome });
+  game.set({ record: outcome, recordedLrc: outcome === 'none' ? null : lrc });
+  if (outcome === 'applied' || (outcome === 'recorded' && !state.platformSong)) game.set({ keptLrc: lrc });
   if (outcome !== 'none') notify(game, 'achievement_recorded');
+  // The player may have finished corrections meanwhile.
+  const { scene, lines } = game.get();
+  if (scene === 'result' && lines !== state.lines) void recordBeatSync(game);
 }

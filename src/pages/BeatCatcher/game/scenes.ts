@@ -4,8 +4,8 @@ import { START_ENERGY } from '../model/scoring';
 import type { Game } from './game';
 import { playFrom, seek, setSpeed, togglePlay } from './playback';
 import { selectTuneLine } from './polishing';
-import { recordBeatSync } from './result';
-import type { GameState } from './state';
+import { lrcText, recordBeatSync } from './result';
+import { type GameState, NOTHING_RECORDED } from './state';
 
 const COUNTDOWN_FROM = 3;
 const COUNTDOWN_STEP_MS = 800;
@@ -61,7 +61,7 @@ function enterResult(game: Game): void {
 }
 
 export function backToTune(game: Game): void {
-  game.set({ scene: 'tune', exported: false });
+  game.set({ scene: 'tune' });
   game.hideConfetti();
 }
 
@@ -69,13 +69,12 @@ export const isInGame = ({ scene, act }: GameState): boolean => scene !== 'home'
 
 /** Asks first if times would be lost: the next start clears them. */
 export function leaveGame(game: Game): void {
-  const { lines, record, exported, platformSong, playing } = game.get();
-  const isKept = exported || record === 'applied' || (record === 'recorded' && !platformSong);
-  if (isKept || lines.every(({ time }) => time === null)) {
+  const state = game.get();
+  if (lrcText(state) === state.keptLrc || state.lines.every(({ time }) => time === null)) {
     quitToHome(game);
   } else {
     game.audio.pause();
-    game.set({ askingToQuit: true, playsAfterQuestion: playing });
+    game.set({ askingToQuit: true, playsAfterQuestion: state.playing });
   }
 }
 
@@ -97,8 +96,7 @@ export function quitToHome(game: Game): void {
     loop: null,
     playing: false,
     floatingPoints: [],
-    record: 'none',
-    exported: false,
+    ...NOTHING_RECORDED,
     askingToQuit: false,
   });
 }

@@ -1,7 +1,7 @@
 import type { BeatLine } from '../model/lines';
 import type { TapVerdict, TuneWindow } from '../model/polish';
 import { START_ENERGY } from '../model/scoring';
-import type { PlatformSong } from './requests';
+import type { BeatSyncOutcome, PlatformSong } from './requests';
 
 type Scene = 'home' | 'catch' | 'tune' | 'showtime' | 'result';
 export type Act = 'act1' | 'act2' | 'act3';
@@ -51,14 +51,18 @@ export interface GameState {
   chain: number;
   litLine: number;
 
-  record: 'none' | 'posting' | 'recorded' | 'applied';
-  /** Whether the LRC text was copied or downloaded as it is now. */
-  exported: boolean;
+  record: 'none' | 'posting' | BeatSyncOutcome;
+  /** The LRC text that was last recorded. */
+  recordedLrc: string | null;
+  /** The LRC text that was last applied, copied or downloaded. */
+  keptLrc: string | null;
   /** Whether the player is being asked if the times may be lost. */
   askingToQuit: boolean;
   /** The song is paused for that question. */
   playsAfterQuestion: boolean;
 }
+
+export const NOTHING_RECORDED = { record: 'none', recordedLrc: null, keptLrc: null } as const;
 
 export const initialState: GameState = {
   scene: 'home',
@@ -88,8 +92,7 @@ export const initialState: GameState = {
   verdict: null,
   chain: 0,
   litLine: 0,
-  record: 'none',
-  exported: false,
+  ...NOTHING_RECORDED,
   askingToQuit: false,
   playsAfterQuestion: false,
 };

@@ -28,6 +28,12 @@ export function buildLrc(lines: BeatLine[], title: string, offsetMs: number): st
   return [`[ti:${title}]`, '[re:BeatCatcher]', ...stamped].join('\n');
 }
 
+/** Whether a line begins before the one above it: sorted by their times, the lines would change places. */
+export function runsBackwards(lines: BeatLine[], offsetMs: number): boolean {
+  const times = lines.flatMap((line) => (line.section ? [] : (lrcTime(line, offsetMs) ?? [])));
+  return times.some((time, index) => index > 0 && time < times[index - 1]!);
+}
+
 /** The last lyric line that has begun, or line 0. */
 export const litLineAt = (lines: BeatLine[], seconds: number): number =>
   lines.reduce(

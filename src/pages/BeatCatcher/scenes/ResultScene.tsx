@@ -2,10 +2,18 @@ import { useTranslation } from 'react-i18next';
 import { BeatIcon } from '../controls/BeatIcon';
 import { copyLrc, downloadLrc, lrcText } from '../game/result';
 import { backToTune } from '../game/scenes';
+import type { GameState } from '../game/state';
 import { useGame, useGameFields, useGameValue } from '../game/useGame';
 import { countLines } from '../model/lines';
+import { GLOBAL_OFFSET_MS, runsBackwards } from '../model/lrc';
 import { resultRank } from '../model/scoring';
 import './ResultScene.css';
+
+/** Why a platform song didn't get the times of a recorded game. */
+const refusalKey = ({ record, lines }: GameState) => {
+  if (record === 'timed') return 'already_timed';
+  return runsBackwards(lines, GLOBAL_OFFSET_MS) ? 'times_run_backwards' : 'lines_differ';
+};
 
 /** A platform song's timing goes to the server; it is offered as a file only when the song didn't get it. */
 function Outcome() {
@@ -13,6 +21,7 @@ function Outcome() {
   const game = useGame();
   const { platformSong, record } = useGameFields('platformSong', 'record');
   const lrc = useGameValue(lrcText);
+  const refusal = useGameValue(refusalKey);
   if (platformSong && record === 'posting') return null;
   if (platformSong && record === 'applied') {
     return (
@@ -25,7 +34,7 @@ function Outcome() {
   }
   return (
     <section className="beat-card beat-export">
-      {platformSong && record === 'recorded' && <p>{t('not_applied')}</p>}
+      {platformSong && record !== 'none' && <p>{t(refusal)}</p>}
       <h2>{t('lrc_preview')}</h2>
       <pre>{lrc}</pre>
       <div className="beat-actions" data-bottom-bar>
