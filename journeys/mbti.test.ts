@@ -29,7 +29,11 @@ const answerAllNeutrally = (target: Page | Frame, count: number) =>
 const postFrom = (frame: Frame, message: object) =>
   frame.evaluate((message) => parent.postMessage(message, location.origin), message);
 
-const pendingResult = (page: Page) => page.evaluate(() => localStorage.getItem('pending_mbti_result'));
+const pendingResult = (page: Page) =>
+  page.evaluate(() => {
+    const key = Object.keys(localStorage).find((key) => key.startsWith('pending_mbti_result'));
+    return key ? localStorage.getItem(key) : null;
+  });
 
 /** Its styles are fetched before it, the modules that it needs with it. */
 async function untilModuleLoaded(page: Page, name: string): Promise<void> {

@@ -59,14 +59,20 @@ test("a pending result is its account's alone, and is newer than the profile's u
   expect(resolveMbtiResult(older).mbtiType).toBe('INTJ');
   signInAs('ben');
   expect(resolveMbtiResult(null)).toEqual({ mbtiType: '', mbtiDimensions: [] });
-  expect(resolveMbtiResult(older).mbtiType).toBe('ESFP');
+  savePendingMbtiResult({ ...fields, mbti_type: 'ENTP' }, 'ben');
+  expect(resolveMbtiResult(older).mbtiType).toBe('ENTP');
   signInAs('anna');
+  expect(resolveMbtiResult(older).mbtiType).toBe('INTJ');
   clearPendingMbtiResult(fields);
   expect(resolveMbtiResult(older).mbtiType).toBe('ESFP');
 });
 
-test('a result without an account goes to whoever signs in, and brings no other field along', () => {
+test('a result without an account goes to whoever signs in, unless they have a later one', () => {
   localStorage.setItem(PENDING_MBTI_RESULT_KEY, JSON.stringify({ ...fields, display_name: 'x' }));
   signInAs('ben');
   expect(loadPendingMbtiResult()).toEqual(fields);
+  const later = { ...fields, mbti_tested_at: '2025-01-01T00:00:00.000Z' };
+  savePendingMbtiResult(later, 'ben');
+  clearPendingMbtiResult(later);
+  expect(loadPendingMbtiResult()).toBeNull();
 });

@@ -17,17 +17,26 @@ export interface MbtiRouteState {
   mbtiSaveError?: string;
 }
 
-/** Also null for a result that belongs to another account. */
-export function loadPendingMbtiResult(): DatedMbtiResult | null {
-  const { mbti_type, mbti_dimensions, mbti_tested_at, auth_id } = pendingMbtiResult.read() ?? {};
-  if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return null;
-  if (auth_id && auth_id !== getAuthUid()) return null;
-  return {
-    mbti_type: asText(mbti_type),
-    mbti_dimensions,
-    ...(asText(mbti_tested_at) && { mbti_tested_at: asText(mbti_tested_at) }),
-  };
-}
+/** The unsaved results that the current user may see, the latest first. */
+const pendingResults = () =>
+  [...new Set([getAuthUid(), null])]
+    .flatMap((owner) => {
+      const record = pendingMbtiResult(owner);
+      const { mbti_type, mbti_dimensions, mbti_tested_at, auth_id } = record.read() ?? {};
+      if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return [];
+      // Earlier versions kept one record for all accounts, and named its owner there.
+      if (auth_id && auth_id !== getAuthUid()) return [];
+      const testedAt = asText(mbti_tested_at);
+      const result: DatedMbtiResult = {
+        mbti_type: asText(mbti_type),
+        mbti_dimensions,
+        ...(testedAt && { mbti_tested_at: testedAt }),
+      };
+      return { record, testedAt, result };
+    })
+    .sort((a, b) => b.testedAt.localeCompare(a.testedAt));
+
+export const loadPendingMbtiResult = (): DatedMbtiResult | null => pendingResults()[0]?.result ?? null;
 
 /** Filters that match the account's row only while it holds no result of a later test. */
 export const olderMbtiResult = ({ mbti_tested_at: testedAt }: DatedMbtiResult): RestFilters =>
@@ -37,7 +46,9 @@ export const olderMbtiResult = ({ mbti_tested_at: testedAt }: DatedMbtiResult): 
 
 /** Call it when `saved` is in the profile. A newer result stays on the device. */
 export function clearPendingMbtiResult(saved: DatedMbtiResult): void {
-  if (JSON.stringify(loadPendingMbtiResult()) === JSON.stringify(saved)) pendingMbtiResult.remove();
+  const pending = pendingResults();
+  if (JSON.stringify(pending[0]?.result) !== JSON.stringify(saved)) return;
+  for (const { record } of pending) record.remove();
 }
 
 /** The result that is still unsaved on the device, which is the newer one, else the profile's. */

@@ -1,18 +1,16 @@
-import { storedRecord } from '@/lib/storage/storedRecord';
-import { asRecord } from '@/lib/values';
+import { type StoredRecord, storedRecord } from '@/lib/storage/storedRecord';
+import { asRecord, type JsonRecord } from '@/lib/values';
 import type { DatedMbtiResult } from './mbtiDimensions';
 
 export const PENDING_MBTI_RESULT_KEY = 'pending_mbti_result';
 
-/**
- * One result for the whole device. Without an `auth_id`, the test was taken while signed out, and belongs to
- * the next user who signs in.
- */
-export const pendingMbtiResult = storedRecord(PENDING_MBTI_RESULT_KEY, asRecord);
+/** The result of a test that was taken while signed out has no account, and belongs to the next user who signs in. */
+export const pendingMbtiResult = (authUid: string | null): StoredRecord<JsonRecord> =>
+  storedRecord(authUid ? `${PENDING_MBTI_RESULT_KEY}_${authUid}` : PENDING_MBTI_RESULT_KEY, asRecord);
 
 /** Keeps a result until it is in the profile. Returns whether it was stored. */
 export const savePendingMbtiResult = (result: DatedMbtiResult, authUid: string | null): boolean =>
-  pendingMbtiResult.write({ ...result, auth_id: authUid ?? undefined });
+  pendingMbtiResult(authUid).write(result);
 
 /** The link that is sent to a friend. In the shell, the page's own origin would not work for them. */
 export const mbtiInvitationUrl = (isNative: boolean, webHost: string): string =>
