@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { type CloudWorld, newPhoneNumber } from '../cloud/controls/client';
+import { people } from '../cloud/seed/people';
 import { agreedEarlier, newWorld, openPhone, press, says } from './phone';
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
@@ -103,13 +104,14 @@ test('an account made with one tap needs a password, which opens it elsewhere', 
   await dialog.waitFor({ state: 'hidden' });
 
   const second = await openPhone({ world, stored: agreedEarlier });
-  await second.open('/auth?redirect=/profile');
+  const sharedLink = `/user/${people[1]!.id}?share=1`;
+  await second.open(sharedLink);
   await press(second.page, '使用密码或邮箱登录、注册');
   await field(second.page, '手机号 / 邮箱').fill(phoneNumber);
   await field(second.page, 'PASSWORD').fill('phone-secret');
   await agree(second.page);
   await press(second.page, '登 录');
-  await second.page.waitForURL('**/profile');
+  await second.page.waitForURL(`**${sharedLink}`);
   await second.page.waitForLoadState('networkidle');
   expect(await second.page.getByRole('dialog').count()).toBe(0);
   expect([...first.crashes, ...second.crashes]).toEqual([]);

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { Navigate } from 'react-router';
 import { useAuth } from '@/state/auth';
 import { LoadingScreen } from '../shell/LoadingScreen';
+import { SignInRedirect } from './SignInRedirect';
 
 /** Lets only signed-in users through. */
 export function RequireAuth({ children }: { children: ReactNode }) {
   const { user, loading, authReady } = useAuth();
   if (loading || !authReady) return <LoadingScreen />;
-  return user ? children : <Navigate to="/auth" replace />;
+  return user ? children : <SignInRedirect />;
 }

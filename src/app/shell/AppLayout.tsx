@@ -1,10 +1,11 @@
 import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Navigate, Outlet, useLocation } from 'react-router';
+import { Outlet, useLocation } from 'react-router';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
 import { WarningIcon } from '@/components/media/WarningIcon';
 import { hasBirthDate, useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
+import { SignInRedirect } from '../guards/SignInRedirect';
 import { LoadingScreen } from './LoadingScreen';
 import { NebulaBackground } from './NebulaBackground';
 import { StarfieldBackground } from './StarfieldBackground';
@@ -37,7 +38,7 @@ export function AppLayout() {
   useExploreTheme(pathname === '/explore');
 
   if (loading || !authReady) return <LoadingScreen text={t('layout.loading')} />;
-  if (!user) return <Navigate to="/auth" replace />;
+  if (!user) return <SignInRedirect />;
 
   const isUserPage = pathname.startsWith('/user/');
   const hasOwnTop = isUserPage || pathname === '/my';

@@ -1,6 +1,6 @@
 import { getAuthUid } from '@/platform/storedSession';
 import type { AuthContextValue } from '@/state/auth';
-import { HOME, redirectTarget } from './redirectTarget';
+import { HOME, isSharedLink, redirectTarget } from './redirectTarget';
 import { clearedFlags, type SignInState } from './signInState';
 import type { Dependencies, SignInStore } from './signInStore';
 import { forgetTypedTexts } from './typedTexts';
@@ -11,12 +11,20 @@ const SESSION_WAIT_MS = 5000;
 type Marks = Pick<SignInState, 'busy' | 'recovering' | 'arrival'>;
 type Known = Pick<AuthContextValue, 'user' | 'profile' | 'loading' | 'authReady'>;
 
+/**
+ * New accounts begin on the home page, and so do users who were already signed in when the page opened. A friend's
+ * link also leads a new account to what it shares.
+ */
+function targetFor(arrival: SignInState['arrival'], redirect: string | null): string {
+  const follows = arrival === 'login' || (arrival === 'registration' && isSharedLink(redirect ?? ''));
+  return follows ? redirectTarget(redirect) : HOME;
+}
+
 /** The path that the page should lead to now; null while it has to stay. */
 function destination(flags: Marks, known: Known, redirect: string | null): string | null {
   if (flags.busy || flags.recovering || !known.authReady || known.loading) return null;
   if (!known.user || !known.profile) return null;
-  // A user who was already signed in when the page opened goes to the home page, like a new account.
-  return flags.arrival === 'login' ? redirectTarget(redirect) : HOME;
+  return targetFor(flags.arrival, redirect);
 }
 
 /** Runs the action once the condition has been true for `ms` milliseconds. */
@@ -63,7 +71,7 @@ export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
 
   const slowProfile = afterHolding(PROFILE_WAIT_MS, () => {
     console.warn('[AuthPage] profile load timeout, forcing navigation');
-    navigateAfterAuth(store.state().arrival === 'login' ? redirectTarget(redirect) : HOME);
+    navigateAfterAuth(targetFor(store.state().arrival, redirect));
   });
   const noSession = afterHolding(SESSION_WAIT_MS, () => {
     const registered = store.state().arrival === 'registration';

@@ -1,5 +1,8 @@
 export const HOME = '/discover-v2';
 
+/** Links to works that somebody shares carry the share's id. */
+export const isSharedLink = (path: string): boolean => /[?&]share=/.test(path);
+
 /** The router treats "/Auth/" like "/auth". */
 const routeOf = ({ pathname }: URL): string => pathname.toLowerCase().replace(/\/+$/, '');
 

@@ -171,11 +171,12 @@ describe('registration', () => {
     expect(page.flow.state().forgotStep).toBe('first');
     page.close();
 
-    await open();
+    const sharedWork = '/mv-work/1?share=2';
+    await open(`?redirect=${encodeURIComponent(sharedWork)}`);
     expect(page.flow.state()).toMatchObject({ view: 'forgot', forgotStep: 'first' });
     page.flow.type({ newPassword: 'secret-456', newConfirmation: 'secret-456' });
     await page.flow.handleResetPassword();
-    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+    await vi.waitFor(() => expect(page.went).toEqual([sharedWork]));
     expect(page.account.state().profile).toMatchObject({ display_name: '新星' });
     await signOutOfPage();
     await signIn(input.email, 'secret-456');
