@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord, asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { isPhoneUser } from '@/services/account/loginPassword';
@@ -37,7 +38,7 @@ export function profileCreationRow(user: AuthUser, regionCode: string | null): J
   const { auth_id, display_name, avatar_url } = fallbackProfileFromUser(user);
   return {
     auth_id,
-    display_name: [...display_name].slice(0, MAX_NAME_LETTERS).join(''),
+    display_name: cutText(display_name, MAX_NAME_LETTERS),
     avatar_url,
     ...(regionCode ? { region_code: regionCode } : {}),
   };

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { cutText } from '@/lib/cutText';
 import type { Track } from '@/player/model/track';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import type { ProfileWork } from '@/services/works/profileWorks';
@@ -44,7 +45,7 @@ function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkC
         {url ? (
           <CachedImage cacheKey={workAvatarKey(work)} cacheMode="local-first" src={url} />
         ) : (
-          [...name][0]
+          cutText(name, 1)
         )}
       </button>
       <span className="work-author-name">{name}</span>

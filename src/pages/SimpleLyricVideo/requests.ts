@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { formDataOf } from '@/lib/formData';
 import { withoutExtension } from '@/lib/media/fileNames';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
@@ -92,7 +93,7 @@ export async function prepareLyricsVideo(form: SimpleMvForm, signal: AbortSignal
   const { localAudioFile, localBackgroundFile, backgroundAsset } = form;
   const songId = form.audioSong?.id ?? '';
   const fullTitle = form.title.trim() || withoutExtension(audioName(form)) || text('local_audio_fallback');
-  const title = fullTitle.slice(0, SIMPLE_MV_TITLE_MAX_LENGTH);
+  const title = cutText(fullTitle, SIMPLE_MV_TITLE_MAX_LENGTH);
 
   const audio = await upload(
     localAudioFile ? { file: localAudioFile } : { source_vault_item_id: songId },

@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asText, isRecord } from '@/lib/values';
 
@@ -91,7 +92,7 @@ export function toHistoryEntry(bubbles: ChatBubble[], convId: string): ChatHisto
   const [question, answer] = bubbles;
   if (!question || !answer) return null;
   return {
-    title: question.text.slice(0, TITLE_LENGTH),
+    title: cutText(question.text, TITLE_LENGTH),
     createdAt: new Date().toISOString(),
     msgCount: bubbles.length,
     convId,

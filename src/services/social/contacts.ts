@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { backendClient } from '@/platform/backendClient';
 import { fetchAllRows, fetchRowsByIds } from '@/services/api/allRows';
 import { fetchPublicProfilesByIds } from './publicProfiles';
@@ -31,10 +32,8 @@ interface MemberRow {
 
 const PREVIEW_LENGTH = 24;
 
-function shortenPreview(text: string): string {
-  const line = text.replace(/\s+/g, ' ').trim();
-  return line.length > PREVIEW_LENGTH ? `${line.slice(0, PREVIEW_LENGTH)}....` : line;
-}
+const shortenPreview = (text: string): string =>
+  cutText(text.replace(/\s+/g, ' ').trim(), PREVIEW_LENGTH, '....');
 
 /** The previews by the other person's id. A failed read counts as no threads. */
 async function fetchDirectChatPreviews(profileId: string, otherIds: string[]) {

@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { asRecord, asText } from '@/lib/values';
 import { i18next } from '@/texts/setup';
 
@@ -18,6 +19,6 @@ export const shortProfileId = (id: string | null | undefined): string =>
 
 export const profileTitle = (profile: object | null | undefined): string => asText(asRecord(profile).title);
 
-/** Shown instead of a missing image. Takes a whole code point, so that an emoji isn't cut in half. */
+/** Shown instead of a missing image. */
 export const firstCharacter = (name: string | null | undefined, fallback = '✦'): string =>
-  [...(name ?? '')][0] ?? fallback;
+  cutText(name ?? '', 1) || fallback;

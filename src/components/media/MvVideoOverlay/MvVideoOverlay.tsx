@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '@/components/overlays/Overlay';
+import { cutText } from '@/lib/cutText';
 import { wrapTabKey } from '@/lib/dom/wrapTabKey';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
@@ -97,7 +98,7 @@ function Author({ name, avatarUrl }: { name: string; avatarUrl?: string | null }
         {avatarUrl ? (
           <CachedImage cacheKey={imageCacheKey('mv-overlay-author', avatarUrl)} src={avatarUrl} />
         ) : (
-          [...name][0]
+          cutText(name, 1)
         )}
       </span>
       <span className="mv-overlay-author">{name}</span>

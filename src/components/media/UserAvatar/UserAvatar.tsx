@@ -1,4 +1,5 @@
 import { type CSSProperties, useState } from 'react';
+import { cutText } from '@/lib/cutText';
 import { toStorageRenderImageUrl } from '@/services/api/storageUrls';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { CachedImage } from '../CachedImage/CachedImage';
@@ -46,7 +47,7 @@ export function UserAvatar({
         onError={() => setFailedUrl(url)}
       />
     ) : (
-      name.charAt(0) || '✦'
+      cutText(name, 1) || '✦'
     ),
   };
   if (!onClick) return <div {...box} />;

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
+import { cutText } from '@/lib/cutText';
 import { patchDiaryEntry } from '@/services/memo/diaryStore';
 import { keepAsNewMemo } from '@/services/memo/keepAsNewMemo';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
@@ -13,11 +14,8 @@ const LONGEST_NAME = 30;
 export function MemoNotices({ entries }: { entries: readonly DiaryEntry[] }) {
   const { t, i18n } = useTranslation('memo');
   const [postponed, setPostponed] = useState<readonly string[]>([]);
-  const nameOf = (entry: DiaryEntry) => {
-    const title = [...(entry.title || t('vault.untitled'))];
-    const shown = title.slice(0, LONGEST_NAME).join('');
-    return t('vault.memo_changes.name', { title: title.length > LONGEST_NAME ? `${shown}…` : shown });
-  };
+  const nameOf = ({ title }: DiaryEntry) =>
+    t('vault.memo_changes.name', { title: cutText(title || t('vault.untitled'), LONGEST_NAME, '…') });
 
   const deleted = entries.find(
     ({ id, isDeletedElsewhere, textUnsent }) => isDeletedElsewhere && textUnsent && !postponed.includes(id),

@@ -1,3 +1,5 @@
+import { cutText } from '@/lib/cutText';
+
 const SONG_NAME_LENGTH = 80;
 const MV_NAME_LENGTH = 90;
 const AUDIO_EXTENSION = /\.(mp3|m4a|aac|wav|flac|ogg)$/i;
@@ -22,10 +24,7 @@ function audioExtension(url: string): string {
 }
 
 export function musicDownloadFileName(title: string, audioUrl: string): string {
-  const name = title
-    .trim()
-    .replace(/[\\/:*?"<>|]+/g, '-')
-    .slice(0, SONG_NAME_LENGTH);
+  const name = cutText(title.trim().replace(/[\\/:*?"<>|]+/g, '-'), SONG_NAME_LENGTH);
   return `${name || 'VESARO-Music'}.${audioExtension(audioUrl)}`;
 }
 
@@ -34,6 +33,7 @@ export const audioMimeForFileName = (fileName: string): string =>
 
 /** The MV's title with the extension of the server's file. */
 export function mvDownloadFileName({ id, title }: { id: string; title: string }, serverName: string): string {
-  const name = (title.trim() || `vesaro-mv-${id}`).replace(/[\\/:*?"<>|]/g, '-').slice(0, MV_NAME_LENGTH);
+  const fullName = (title.trim() || `vesaro-mv-${id}`).replace(/[\\/:*?"<>|]/g, '-');
+  const name = cutText(fullName, MV_NAME_LENGTH);
   return `${name}.${extensionOf(serverName) || 'mp4'}`;
 }

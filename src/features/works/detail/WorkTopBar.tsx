@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { cutText } from '@/lib/cutText';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import type { WorkAuthor } from '../profileWorkToTrack';
 import { userPath } from '../workRoutes';
@@ -42,7 +43,7 @@ export function WorkTopBar({
           {avatarUrl ? (
             <CachedImage cacheKey={`profile:${ownerId}:avatar-96`} src={avatarUrl} alt="" />
           ) : (
-            [...author.name][0]
+            cutText(author.name, 1)
           )}
         </span>
         <strong>{author.name}</strong>

@@ -1,4 +1,5 @@
 import type { PassageForm, ToolSource } from '@/features/generation/passageForm';
+import { cutText } from '@/lib/cutText';
 import { type CoverTextKey, coverText } from '../labels';
 
 const LATEST_END_SECONDS = 420;
@@ -18,4 +19,4 @@ export function passageProblem(
 }
 
 export const resultTitle = ({ title }: ToolSource, suffix: CoverTextKey): string =>
-  `${title}-${coverText(suffix)}`.slice(0, MAX_TITLE_LENGTH);
+  cutText(`${title}-${coverText(suffix)}`, MAX_TITLE_LENGTH);

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
+import { cutText } from '@/lib/cutText';
 import { resolveAvatarUrl } from '@/services/api/storageUrls';
 import { coverCacheKey, librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
@@ -54,7 +55,7 @@ export function SongSummary({ song, coverUrl }: { song: SongDetail; coverUrl?: s
           />
         ) : (
           <span className="sd-avatar" style={{ background: fallbackGradient(author) }} aria-hidden="true">
-            {[...author][0]}
+            {cutText(author, 1)}
           </span>
         )}
         <span>{author}</span>

@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { withoutExtension } from '@/lib/media/fileNames';
 import { toTrimmedString } from '@/services/mv/model/fields';
 import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
@@ -74,7 +75,7 @@ export async function uploadLocalSong(workspace: Workspace, file: File): Promise
 export function changeLocalSongTitle(workspace: Workspace, title: string): void {
   const { song } = workspace.get();
   if (song?.sourceLabelKey !== 'source_local_upload') return;
-  invalidateScriptWork(workspace, { song: { ...song, title: title.slice(0, MAX_SONG_TITLE_LENGTH) } });
+  invalidateScriptWork(workspace, { song: { ...song, title: cutText(title, MAX_SONG_TITLE_LENGTH) } });
 }
 
 export function commitLocalSongTitle(workspace: Workspace): void {

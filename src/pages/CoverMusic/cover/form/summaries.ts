@@ -1,14 +1,12 @@
 import { optionLabel } from '@/features/generation/stylePicker/labels';
+import { cutText } from '@/lib/cutText';
 import { asList, asRecord, asText, finiteNumber, parseJson } from '@/lib/values';
 import { ANY_STYLE_VALUE, withoutAnySelection } from '@/services/music/musicStyles/vocabulary';
 
 const SUMMARY_LENGTH = 30;
 
-export function descriptionSummary(description: string): string {
-  const characters = [...description.trim()];
-  const start = characters.slice(0, SUMMARY_LENGTH).join('');
-  return characters.length > SUMMARY_LENGTH ? `${start}…` : start || '—';
-}
+export const descriptionSummary = (description: string): string =>
+  cutText(description.trim(), SUMMARY_LENGTH, '…') || '—';
 
 export const selectionSummary = (selection: readonly string[], language: string): string =>
   withoutAnySelection(selection)

@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { clamp } from '@/lib/numbers';
 import { asList, asRecord, asText, finiteNumber } from '@/lib/values';
 import { oneOf, toFiniteNumber, toNumber, toText, toTrimmedString } from '../fields';
@@ -64,7 +65,7 @@ export function normalizeSubtitles(value: unknown, songSeconds: number): MvSubti
     .flatMap((element, index): MvSubtitle[] => {
       const stored = asRecord(element);
       const [start, end] = [toNumber(stored.start), toNumber(stored.end)];
-      const text = toTrimmedString(stored.text).slice(0, MAX_SUBTITLE_LENGTH);
+      const text = cutText(toTrimmedString(stored.text), MAX_SUBTITLE_LENGTH);
       if (!text || !Number.isFinite(end - start) || end <= start) return [];
       const cue = {
         id: toText(stored.id) || cueId('subtitle', index, start),
@@ -91,7 +92,7 @@ const TIMESTAMPS = new RegExp(LRC_TIMESTAMP, 'g');
 
 /** A repeated line carries one timestamp for each time it is sung. */
 function timedEntries(line: string): { start: number; text: string }[] {
-  const text = line.replace(TIMESTAMPS, '').trim().slice(0, MAX_SUBTITLE_LENGTH);
+  const text = cutText(line.replace(TIMESTAMPS, '').trim(), MAX_SUBTITLE_LENGTH);
   if (!text) return [];
   return [...line.matchAll(TIMESTAMPS)].map(([, minutes, seconds, fraction = '0']) => ({
     start: Number(minutes) * 60 + Number(`${seconds}.${fraction}`),
