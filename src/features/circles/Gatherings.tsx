@@ -4,8 +4,8 @@ import './Gatherings.css';
 const ONLINE = '线上共修';
 
 interface Gathering {
-  month: string;
-  day: string;
+  /** Counted from the coming Saturday. */
+  daysLater: number;
   title: string;
   time: string;
   place: string;
@@ -16,25 +16,31 @@ interface Gathering {
 /** Sample data, because circles can't schedule gatherings yet. */
 const UPCOMING: Gathering[] = [
   {
-    month: 'MAR',
-    day: '14',
-    title: '满月夜 · 静心共修',
+    daysLater: 0,
+    title: '周末夜话 · 聊聊这一周',
     time: '周六 20:30',
     place: ONLINE,
     slots: '18/30',
     status: 'soon',
   },
   {
-    month: 'MAR',
-    day: '22',
-    title: '春分 · 山间声音漫步',
+    daysLater: 8,
+    title: '晨间茶会 · 认识新伙伴',
     time: '周日 09:30',
     place: '青岚山茶室',
     slots: '7/12',
     status: 'open',
   },
 ];
-const PAST = { month: 'FEB', day: '17', title: '新月夜 · 写给自己的一封信', participants: 41 };
+const PAST = { daysLater: -13, title: '周末夜话 · 写给自己的一封信', participants: 41 };
+
+const SATURDAY = 6;
+
+function dateOf(daysLater: number): Date {
+  const date = new Date();
+  date.setDate(date.getDate() + (SATURDAY - date.getDay() || 7) + daysLater);
+  return date;
+}
 
 export const UPCOMING_GATHERINGS = UPCOMING.length;
 
@@ -56,13 +62,14 @@ export function PastGathering() {
   );
 }
 
-function GatheringCard({ month, day, title, time, place, slots, status }: Gathering) {
+function GatheringCard({ daysLater, title, time, place, slots, status }: Gathering) {
   const { t } = useTranslation('circles');
+  const date = dateOf(daysLater);
   return (
     <article className={`gathering gathering--${status}`}>
       <div className="gathering-date">
-        {month}
-        <b>{day}</b>
+        {date.toLocaleDateString('en', { month: 'short' }).toUpperCase()}
+        <b>{date.getDate()}</b>
       </div>
       <div className="gathering-main">
         <h3>{title}</h3>
