@@ -44,11 +44,10 @@ it('publishes a post with images, which then takes likes, comments and replies',
   await press(page, '发布');
   await page.getByRole('alert').getByText('稍后再试').waitFor();
   await press(page, '发布');
-  await untilPath(page, '/discover-v2');
-
-  await open('/circles');
-  await press(page, '✧ 梦境');
+  await untilPath(page, '/circles');
   const card = page.locator('.feed-card', { hasText: text });
+  await card.waitFor();
+  await press(page, '✧ 梦境');
   await card.getByRole('button', { name: '图片 8' }).click();
   await page.getByText('8 / 8').waitFor();
   await page.keyboard.press('Escape');
@@ -81,6 +80,24 @@ it('publishes a post with images, which then takes likes, comments and replies',
   await card.getByRole('alert').getByText('这条动态已删除或不再可见').waitFor();
   expect(await page.getByRole('textbox').inputValue()).toBe('地板');
   expect(crashes).toEqual([]);
+});
+
+it('keeps the posts and the place while another tab is open, and starts anew on a tap on its own', async () => {
+  const { page, open, world } = await phoneOf('晚棠');
+  await open('/circles');
+  const card = page.locator('.feed-card').nth(3);
+  await page.locator('.feed-card').nth(2).scrollIntoViewIfNeeded();
+  await card.scrollIntoViewIfNeeded();
+  await press(page, '发现');
+  await untilPath(page, '/discover-v2');
+  await card.waitFor({ state: 'detached' });
+
+  await world.addFault({ path: '/rest/v1/user_posts', cut: true });
+  await press(page, '社区');
+  const top = async () => (await card.boundingBox())?.y;
+  await expect.poll(top).toBeLessThan(page.viewportSize()!.height);
+  await press(page, '社区');
+  await expect.poll(() => page.locator('.circles-page').evaluate((element) => element.scrollTop)).toBe(0);
 });
 
 it('takes a circle from its creation through a join request and a chat to its end', async () => {

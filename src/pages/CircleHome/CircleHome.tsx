@@ -85,15 +85,15 @@ function Home({ circleId }: { circleId: string }) {
         </h2>
         {(tab === 'moments' || tab === 'featured') && (
           <>
+            <ComposeButton
+              label={t('home_fab_aria')}
+              onClick={() => navigate(`/compose?circleId=${encodeURIComponent(circleId)}`)}
+            />
             <CirclePosts
               home={home}
               tab={tab}
               glyph={glyph}
               onFeatured={() => setNewlyFeatured((count) => count + 1)}
-            />
-            <ComposeButton
-              label={t('home_fab_aria')}
-              onClick={() => navigate(`/compose?circleId=${encodeURIComponent(circleId)}`)}
             />
           </>
         )}

@@ -1,18 +1,18 @@
 import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useLocation, useNavigate } from 'react-router';
+import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
 import { ComposeButton } from '@/components/controls/CornerButton/CornerButton';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { AppHeader } from '@/components/layout/AppHeader/AppHeader';
-import { scrollWhenGrown } from '@/lib/dom/scrollWhenGrown';
+import { ALL_TOPICS, circlesPlaces, START } from '@/features/circles/circlesPlaces';
+import { captureScrollSnapshot, restoreScrollSnapshot } from '@/features/works/scrollSnapshot';
 import { useLatest } from '@/lib/react/useLatest';
 import { useAuth } from '@/state/auth';
 import { CircleDirectory } from './CircleDirectory';
 import { CommunityFeed } from './CommunityFeed';
 import { IntroQuote } from './IntroQuote';
-import { ALL_TOPICS, circlesPlaces, START } from './keptPlace';
 import { useCircleDirectory } from './useCircleDirectory';
 import { useFeedTopics } from './useFeedTopics';
 import { useStickyNav } from './useStickyNav';
@@ -21,14 +21,12 @@ import './Circles.css';
 export default function Circles() {
   const { t } = useTranslation('circles');
   const navigate = useNavigate();
-  // Each navigation to the page, such as a tap on its tab, reloads the feed from the top.
   const visit = useLocation().key;
+  // A tap on the page's own tab replaces the history entry, and reloads the feed from the top.
+  const startsAtTop = useNavigationType() === 'REPLACE';
   const { user, profile } = useAuth();
   const places = circlesPlaces(user?.id ?? '');
-  const [start] = useState(() => {
-    const left = places.getState();
-    return left.visit === visit ? left : START;
-  });
+  const [start] = useState(places.getState);
   const [tab, setTab] = useState(start.tab);
   const [filters, setFilters] = useState(start.filters);
   const filter = filters[tab];
@@ -36,24 +34,24 @@ export default function Circles() {
   const directory = useCircleDirectory(profile?.id);
   const { scroller, anchor, isStuck } = useStickyNav(`${tab}:${filter}`);
 
-  const latest = useLatest({ visit, tab, filters });
+  const scroll = startsAtTop ? START.scroll : places.getState().scroll;
+  const latest = useLatest({ place: { tab, filters }, scroll });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own position.
   useLayoutEffect(() => {
     const page = scroller.current!;
-    const left = places.getState();
-    let scrollTop = left.visit === latest.current.visit ? left.scrollTop : 0;
-    const stop = scrollWhenGrown(page, scrollTop);
+    let left = latest.current.scroll;
+    restoreScrollSnapshot(page, left);
     // Not read at the end: by then the page may be hidden while the next one loads, which
     // resets its position.
     const noteScroll = () => {
-      scrollTop = page.scrollTop;
+      left = captureScrollSnapshot(page);
     };
     page.addEventListener('scroll', noteScroll, { passive: true });
     return () => {
-      stop();
       page.removeEventListener('scroll', noteScroll);
-      places.setState({ ...latest.current, scrollTop });
+      places.setState({ ...latest.current.place, scroll: left });
     };
-  }, [scroller, places, latest]);
+  }, [visit, scroller, places, latest]);
 
   const circleChoices = [
     { id: ALL_TOPICS, label: t('filter_recommended') },
@@ -84,8 +82,8 @@ export default function Circles() {
         {tab === 'community' ? (
           <>
             {topics.onRetry && <LoadFailed small text={t('feed_category_error')} onRetry={topics.onRetry} />}
-            <CommunityFeed key={visit} categorySlug={filter} />
             <ComposeButton label={t('share_inspiration')} onClick={() => navigate('/compose')} />
+            <CommunityFeed key={visit} categorySlug={filter} scroll={scroll} />
           </>
         ) : (
           <CircleDirectory

@@ -1,33 +1,55 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useStore } from 'zustand';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
+import { circlesPlaces } from '@/features/circles/circlesPlaces';
 import { PostList } from '@/features/feed/PostList';
 import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
+import { restoredIndex, type ScrollSnapshot } from '@/features/works/scrollSnapshot';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { fetchFeed, type UserPost } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 
-/** The newest inspirations of a topic. */
-export function CommunityFeed({ categorySlug }: { categorySlug: string }) {
-  const { t, i18n } = useTranslation('circles');
-  const scope = JSON.stringify([categorySlug, useAuth().profile?.id, i18n.language]);
-  const feed = useLatestLoad(scope, () =>
-    fetchFeed({ categorySlug, postType: 'inspiration' }).catch(
-      logAndRethrow('[CommunityFeed] Failed to load feed:'),
-    ),
-  );
-
-  if (feed.loading) return <BouncingDots label={t('loading')} />;
-  if (feed.error && !feed.data) return <LoadFailed onRetry={feed.reload} />;
-  if (!feed.data?.length) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
-  return (
-    <LoadedFeed posts={feed.data} updatePosts={(update) => feed.setData((list) => list && update(list))} />
-  );
+interface CommunityFeedProps {
+  categorySlug: string;
+  /** The position that is being restored. */
+  scroll: ScrollSnapshot;
 }
 
-function LoadedFeed({ posts, updatePosts }: { posts: UserPost[]; updatePosts: UpdatePosts }) {
+/** The newest inspirations of a topic; until they are read, those of the last time. */
+export function CommunityFeed({ categorySlug, scroll }: CommunityFeedProps) {
+  const { t, i18n } = useTranslation('circles');
+  const { user, profile } = useAuth();
+  const scope = JSON.stringify([categorySlug, profile?.id, i18n.language]);
+  const places = circlesPlaces(user?.id ?? '');
+  const posts = useStore(places, ({ feed }) => (feed?.scope === scope ? feed.posts : undefined));
+  const [startIndex] = useState(() => restoredIndex(posts ?? [], scroll));
+  const { error, reload } = useLatestLoad(scope, async (signal) => {
+    const fresh = await fetchFeed({ categorySlug, postType: 'inspiration' }).catch(
+      logAndRethrow('[CommunityFeed] Failed to load feed:'),
+    );
+    if (!signal.aborted) places.setState({ feed: { scope, posts: fresh } });
+  });
+
+  if (!posts) return error ? <LoadFailed onRetry={reload} /> : <BouncingDots label={t('loading')} />;
+  if (posts.length === 0) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
+  const updatePosts: UpdatePosts = (update) =>
+    places.setState(({ feed }) =>
+      feed?.scope === scope ? { feed: { scope, posts: update(feed.posts) } } : {},
+    );
+  return <LoadedFeed posts={posts} updatePosts={updatePosts} startIndex={startIndex} />;
+}
+
+interface LoadedFeedProps {
+  posts: UserPost[];
+  updatePosts: UpdatePosts;
+  startIndex: number;
+}
+
+function LoadedFeed({ posts, updatePosts, startIndex }: LoadedFeedProps) {
   const marks = usePostMarks(posts, updatePosts);
-  return <PostList posts={posts} marks={marks} />;
+  return <PostList posts={posts} marks={marks} startIndex={startIndex} />;
 }

@@ -24,6 +24,6 @@ export function useFeedTopics(visit: string | null) {
   }));
   return {
     choices: topics.length > 0 ? [{ id: 'all', label: t('feed_latest') }, ...topics] : [],
-    onRetry: error ? reload : undefined,
+    onRetry: error && categories.length === 0 ? reload : undefined,
   };
 }

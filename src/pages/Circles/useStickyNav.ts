@@ -10,13 +10,14 @@ export function useStickyNav(content: string) {
   const scroller = useRef<HTMLDivElement>(null);
   const anchor = useRef<HTMLDivElement>(null);
   const [isStuck, setStuck] = useState(false);
+  const shown = useRef(content);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: other content is what scrolls back to the anchor.
   useEffect(() => {
     const container = scroller.current!;
     const start = anchor.current!;
     const isPast = () => start.offsetTop - container.scrollTop <= STUCK_WITHIN_PX;
-    if (isPast()) container.scrollTop = start.offsetTop;
+    if (shown.current !== content && isPast()) container.scrollTop = start.offsetTop;
+    shown.current = content;
 
     const update = () => setStuck(isPast());
     update();

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { circlesPlaces, START } from '@/features/circles/circlesPlaces';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { asRecord, parseJson } from '@/lib/values';
@@ -29,10 +30,13 @@ export function usePublishing(circleId: string, goBack: () => void) {
   const [error, setError] = useState('');
   const runs = useLatestOnly();
 
-  useTimeout(published !== null, LEAVE_AFTER_MS, () =>
-    // The composer was opened from its circle.
-    circleId ? goBack() : navigate('/discover-v2', { replace: true }),
-  );
+  useTimeout(published !== null, LEAVE_AFTER_MS, () => {
+    const isInFeed = published?.mode === 'inspiration' && published.visibility === 'public';
+    if (!circleId && !isInFeed) return navigate('/my?tab=posts', { replace: true });
+    // The new post is at the top of the unfiltered feed.
+    if (isInFeed) circlesPlaces(user?.id ?? '').setState(START);
+    goBack();
+  });
 
   function describe(failure: unknown): string {
     if (failureOf(failure).kind === 'signedOut') return t('error_session_expired');
