@@ -27,7 +27,7 @@ test('a post, a circle, a comment and a message whose answers are lost are store
   await page.getByRole('alert').getByText('网络连接已断开').waitFor();
   await page.reload();
   await press(page, '发布');
-  await page.waitForURL('**/discover-v2');
+  await page.waitForURL('**/circles');
   expect(await stored('user_posts', text)).toHaveLength(1);
 
   const name = `灯塔${crypto.randomUUID().slice(0, 8)}`;

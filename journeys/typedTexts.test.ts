@@ -91,7 +91,7 @@ test('picked images survive a reload, and are sent with the text', async () => {
   await page.reload();
   await page.getByAltText('上传预览').nth(1).waitFor();
   await press(page, '发布');
-  await page.waitForURL('**/discover-v2');
+  await page.waitForURL('**/circles');
   const post = (await world.calls()).find(({ path }) => path === '/api/social/posts');
   expect(post?.json).toMatchObject({ body: '两张图', media: [{}, {}] });
 
