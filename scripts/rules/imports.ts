@@ -60,11 +60,11 @@ function isFeatureEntry(path: string): boolean {
 }
 
 function packageProblem({ from, specifier, typeOnly }: Import): string | null {
-  if (typeOnly || layerOf(from) === 'cloud') return null;
+  if (layerOf(from) === 'cloud') return null;
   if (PLATFORM_PACKAGES.test(specifier) && layerOf(from) !== 'platform') {
-    return 'Only src/platform imports this package: use its adapter, or add one there.';
+    return 'Only src/platform imports this package, types too: use its adapter, or add one there.';
   }
-  return isModel(from) && UI_PACKAGES.test(specifier)
+  return !typeOnly && isModel(from) && UI_PACKAGES.test(specifier)
     ? 'A model is free of the UI framework: move this file out of model/.'
     : null;
 }

@@ -7,6 +7,8 @@ import { BACKEND_ANON_KEY } from './settings';
 import { signInFetch } from './signInFetch';
 import { getSocialApiBaseUrl, resolveBackendUrl } from './urls';
 
+export type { Session, User } from '@supabase/supabase-js';
+
 const backendUrl = resolveBackendUrl();
 
 // Logged later, because a message during module evaluation is slow: the browser parses the script again for its line

@@ -1,6 +1,6 @@
-import type { Session, User } from '@supabase/supabase-js';
 import { createContext, useContext } from 'react';
 import type { JsonRecord } from '@/lib/values';
+import type { Session, User } from '@/platform/backendClient';
 import type { RestFilters } from '@/services/api/backendRest';
 
 export type AuthUser = User;

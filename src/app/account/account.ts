@@ -1,11 +1,10 @@
-import type { Session } from '@supabase/supabase-js';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { listenerList } from '@/lib/async/listeners';
 import { within } from '@/lib/async/timeLimit';
 import { disposeUserStores, rewriteRecords } from '@/lib/state/userStore';
 import { isRecord, type JsonRecord, parseJson } from '@/lib/values';
-import { backendClient } from '@/platform/backendClient';
+import { backendClient, type Session } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';

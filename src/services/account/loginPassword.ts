@@ -1,5 +1,5 @@
-import type { User } from '@supabase/supabase-js';
 import { asRecord } from '@/lib/values';
+import type { User } from '@/platform/backendClient';
 
 export function isPhoneUser(user: User): boolean {
   const metadata = asRecord(user.user_metadata);
