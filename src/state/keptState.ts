@@ -1,5 +1,6 @@
 import { type SetStateAction, useCallback, useEffect } from 'react';
 import { useStore } from 'zustand';
+import { compareCopies } from '@/lib/state/compareCopies';
 import { userStore } from '@/lib/state/userStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { asRecord } from '@/lib/values';
@@ -56,11 +57,9 @@ export function useKeptEdit<Value>(place: string, saved: Value) {
   const draft = kept?.value;
   const isTyped = draft !== undefined;
   const typed = versionOf(draft);
-  const isEditOf = (version: string): boolean =>
-    isTyped &&
-    (version === known[0] || (version !== typed && (known.includes(version) || typed !== known[0])));
+  const compareWith = (version: string) => compareCopies(typed, version, known);
   const newest = versionOf(saved);
-  const isEdit = isEditOf(newest);
+  const isEdit = isTyped && (newest === known[0] || ['edited', 'conflict'].includes(compareWith(newest)));
   const value = isTyped && isEdit ? draft : saved;
   const hasArrived = isTyped && !isEdit;
   // It would return as an edit of the value that is saved next.
@@ -80,10 +79,8 @@ export function useKeptEdit<Value>(place: string, saved: Value) {
   const store = keptStates(useAuth().user?.id ?? '');
   const edit = {
     /** Whether saving the edit would replace a value that its user hasn't seen. `stored` may be newer than `saved`. */
-    isChangedElsewhere(stored = saved): boolean {
-      const version = versionOf(stored);
-      return isEditOf(version) && !known.includes(version);
-    },
+    isChangedElsewhere: (stored: unknown = saved): boolean =>
+      isTyped && compareWith(versionOf(stored)) === 'conflict',
     /** Whether a save was not answered: then the stored value may be another than `saved`, and has to be replaced. */
     wasSent: isEdit && known.length > 1,
     /** Whether the user has changed, saved or discarded the edit since this rendering. */
