@@ -55,8 +55,10 @@ function changesOf(form: Form, saved: Partial<Form>): ProfileWorkChanges {
 }
 
 /** Each field is an edit of its own, because another device may have changed a different one. */
-const useField = <Name extends keyof Form>(workId: string, name: Name, saved: Form) =>
-  useKeptEdit(`work:${workId}:${name}`, saved[name]);
+function useField<Name extends keyof Form>(workId: string, name: Name, saved: Form) {
+  const [value, set, forget, edit] = useKeptEdit(`work:${workId}:${name}`, saved[name]);
+  return { value, set, edit, discard: () => forget(), settle: () => forget(value) };
+}
 
 /**
  * The form with which owners edit a published work. It validates the fields; the caller sends the requests.
@@ -71,23 +73,15 @@ export function ProfileWorkManageDialog({
 }: ProfileWorkManageDialogProps) {
   const { t } = useTranslation('my');
   const saved = formOf(work);
-  const [title, setTitle, forgetTitle, titleEdit] = useField(work.id, 'title', saved);
-  const [description, setDescription, forgetDescription, descriptionEdit] = useField(
-    work.id,
-    'description',
-    saved,
-  );
-  const [visibility, setVisibility, forgetVisibility, visibilityEdit] = useField(
-    work.id,
-    'visibility',
-    saved,
-  );
-  const [publishPrompt, setPublishPrompt, forgetPublishPrompt, publishPromptEdit] = useField(
-    work.id,
-    'publishPrompt',
-    saved,
-  );
-  const [prompt, setPrompt, forgetPrompt, promptEdit] = useField(work.id, 'prompt', saved);
+  const fields = {
+    title: useField(work.id, 'title', saved),
+    description: useField(work.id, 'description', saved),
+    visibility: useField(work.id, 'visibility', saved),
+    publishPrompt: useField(work.id, 'publishPrompt', saved),
+    prompt: useField(work.id, 'prompt', saved),
+  };
+  const form = Object.fromEntries(Object.entries(fields).map(([name, { value }]) => [name, value])) as Form;
+  const { title, description, visibility, publishPrompt, prompt } = form;
   const isEdited =
     title.trim() !== (work.title ?? '') ||
     description.trim() !== (work.description ?? '') ||
@@ -95,41 +89,23 @@ export function ProfileWorkManageDialog({
 
   function close(): void {
     // While saving, the typed texts are kept until that has succeeded.
-    if (!busy) {
-      forgetTitle();
-      forgetDescription();
-      forgetVisibility();
-      forgetPublishPrompt();
-      forgetPrompt();
-    }
+    if (!busy) for (const { discard } of Object.values(fields)) discard();
     onClose();
   }
 
   async function save(): Promise<void> {
-    const certain: Partial<Form> = {
-      ...saved,
-      ...(titleEdit.wasSent && { title: undefined }),
-      ...(descriptionEdit.wasSent && { description: undefined }),
-      ...(visibilityEdit.wasSent && { visibility: undefined }),
-      ...(publishPromptEdit.wasSent && { publishPrompt: undefined }),
-      ...(promptEdit.wasSent && { prompt: undefined }),
-    };
-    visibilityEdit.markSent();
-    publishPromptEdit.markSent();
-    if (!(await onSave(changesOf({ title, description, visibility, publishPrompt, prompt }, certain))))
-      return;
-    forgetTitle(title);
-    forgetDescription(description);
-    forgetVisibility(visibility);
-    forgetPublishPrompt(publishPrompt);
-    forgetPrompt(prompt);
+    const certain = Object.entries(saved).filter(([name]) => !fields[name as keyof Form].edit.wasSent);
+    fields.visibility.edit.markSent();
+    fields.publishPrompt.edit.markSent();
+    if (!(await onSave(changesOf(form, Object.fromEntries(certain))))) return;
+    for (const { settle } of Object.values(fields)) settle();
   }
 
   const [confirm, conflictQuestion, isSaving] = useConflictQuestion(
     {
-      title: { ...titleEdit, label: t('work_manage_name') },
-      description: { ...descriptionEdit, label: t('work_manage_description') },
-      ...(publishPrompt && { prompt: { ...promptEdit, label: t('work_manage_prompt') } }),
+      title: { ...fields.title.edit, label: t('work_manage_name') },
+      description: { ...fields.description.edit, label: t('work_manage_description') },
+      ...(publishPrompt && { prompt: { ...fields.prompt.edit, label: t('work_manage_prompt') } }),
     },
     save,
     async (isOpen) => {
@@ -164,7 +140,7 @@ export function ProfileWorkManageDialog({
             maxLength={WORK_TITLE_MAX_LENGTH}
             value={title}
             disabled={busy}
-            onChange={setTitle}
+            onChange={fields.title.set}
           />
           <WorkTextField
             label={t('work_manage_description')}
@@ -172,20 +148,20 @@ export function ProfileWorkManageDialog({
             rows={3}
             value={description}
             disabled={busy}
-            onChange={setDescription}
+            onChange={fields.description.set}
           />
           <VisibilityField
             label={t('work_manage_visibility')}
             optionLabels={{ public: t('work_manage_public'), private: t('work_manage_private') }}
             value={visibility}
             disabled={busy}
-            onChange={setVisibility}
+            onChange={fields.visibility.set}
           />
           <Switch
             label={t('work_manage_prompt_public')}
             checked={publishPrompt}
             disabled={busy}
-            onChange={setPublishPrompt}
+            onChange={fields.publishPrompt.set}
           />
           {publishPrompt && (
             <WorkTextField
@@ -194,7 +170,7 @@ export function ProfileWorkManageDialog({
               rows={5}
               value={prompt}
               disabled={busy}
-              onChange={setPrompt}
+              onChange={fields.prompt.set}
             />
           )}
         </div>
