@@ -38,7 +38,7 @@ export interface Separation extends SeparationOrder {
   group: JsonRecord | null;
   /** No tool shows it any more; it only has to reach the vault. */
   isLeft: boolean;
-  /** The lab no longer shows it, and would separate the song anew. The mixer can still take it over. */
+  /** The lab no longer shows it until the song is separated again, which is free. */
   isReset: boolean;
   problem: '' | 'busy' | 'create' | 'query' | 'job' | 'vaultFull' | 'save';
   /** What the service says about the problem, if it is meant for users. */
@@ -48,18 +48,9 @@ export interface Separation extends SeparationOrder {
 /** By key, see `separationKey`. An undefined one has ended. */
 export type Separations = Record<string, Separation | undefined>;
 
-/**
- * One song is separated only once at a time by the same tool and model. One that was reset has a key of its own, so that
- * it outlives the next order, which may be refused.
- */
-export const separationKey = ({
-  tool,
-  sourceItemId,
-  sourceUrl,
-  modelKey,
-  isReset,
-}: SeparationOrder & { isReset?: boolean }): string =>
-  [tool, modelKey, sourceItemId || sourceUrl, ...(isReset ? ['reset'] : [])].join(' ');
+/** One song is separated only once at a time by the same tool and model. */
+export const separationKey = ({ tool, sourceItemId, sourceUrl, modelKey }: SeparationOrder): string =>
+  [tool, modelKey, sourceItemId || sourceUrl].join(' ');
 
 const restoreSave = (stored: unknown): StemSave => {
   const { itemId, audioUrl } = asRecord(stored);

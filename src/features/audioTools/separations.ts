@@ -60,10 +60,7 @@ export const findSeparation = (
 export const findPaidSeparation = (
   separations: Separations,
   order: SeparationOrder,
-): Separation | undefined =>
-  separations[separationKey({ ...order, isReset: true })] && !separations[separationKey(order)]?.hash
-    ? undefined
-    : findSeparation(separations, { ...order, tool: undefined });
+): Separation | undefined => findSeparation(separations, { ...order, tool: undefined });
 
 const hasEnded = (separation: Separation): boolean =>
   hasSeparationFailed(separation.status) || isSaved(separation);
@@ -83,7 +80,7 @@ interface SeparationStore {
   withdraw(separation: Separation): void;
   /** Ends one whose result the tool has taken, or that has failed. */
   take(separation: Separation): void;
-  /** Hides a saved one from the lab for good. */
+  /** Hides a saved one from the lab until it is started again. */
   reset(separation: Separation): void;
   /** Tries at once to save what isn't in the vault yet. */
   retry(separation: Separation): void;
@@ -312,7 +309,7 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     start(order) {
       const key = separationKey(order);
       const known = get().separations[key];
-      if (known && (known.isLeft || !hasEnded(known))) return reopen(known);
+      if (known && !known.isReset && (known.isLeft || !hasEnded(known))) return reopen(known);
       const { hash, remote } = findPaidSeparation(get().separations, order) ?? { hash: '', remote: false };
       write(key, {
         ...order,
@@ -337,10 +334,9 @@ export const separationsOf = userStore<SeparationStore>(({ userId, signal, set, 
     },
     take: (separation) => (isSaved(separation) ? keepSaved : remove)(separationKey(separation)),
     reset(separation) {
-      const kept = { ...separation, isReset: true };
-      write(separationKey(kept), kept);
-      keepSaved(separationKey(kept));
-      remove(separationKey(separation));
+      const key = separationKey(separation);
+      patch(key, { isReset: true });
+      keepSaved(key);
     },
     retry(separation) {
       const key = separationKey(separation);

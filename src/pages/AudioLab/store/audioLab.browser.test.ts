@@ -2,7 +2,6 @@ import { allHealthy } from '@testing/capabilities';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
-import { findPaidSeparation, separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { asRecord } from '@/lib/values';
 import type { TestAccount } from '../../../../cloud/controls/client';
@@ -233,7 +232,7 @@ it('keeps the stems that a full vault has refused, and saves them once there is 
   await expect.poll(async () => (await songs()).items).toHaveLength(2);
 });
 
-it('shows the stems of a song that is chosen again, until they are reset', async () => {
+it('shows the stems of a song that is chosen again, and after a reset only when it is separated again', async () => {
   lab.separation.create();
   await expect.poll(() => state().separation?.hash).toBeTruthy();
   lab.applyAudioSource(song('other'));
@@ -251,15 +250,14 @@ it('shows the stems of a song that is chosen again, until they are reset', async
   lab.applyAudioSource(song('demo'));
   expect(state().separation).toBeNull();
 
-  // They are paid, so the mixer still finds them, also after a refused order.
-  await world.addFault({ path: `${API}/mvsep/jobs`, status: 409, times: 1 });
-  lab.separation.create();
-  await expect.poll(() => state().error).toBeTruthy();
+  // They are paid, so they return without another order.
   disposeUserStores();
-  const { separations } = separationsOf(userId).getState();
-  const [reset] = Object.values(separations);
-  expect(lab.separation.isPaid()).toBe(false);
-  expect(findPaidSeparation(separations, { ...reset!, tool: 'mixer' })).toBeDefined();
+  revisit();
+  expect(lab.separation.isPaid()).toBe(true);
+  lab.separation.create();
+  await expect.poll(savedStems).toHaveLength(2);
+  const orders = (await callsTo('/mvsep/jobs')).filter(({ method }) => method === 'POST');
+  expect(orders).toHaveLength(1);
 });
 
 it("continues a former version's separations, each in its tool", async () => {
