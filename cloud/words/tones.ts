@@ -22,7 +22,7 @@ export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
     match:
-      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走丢|分手|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break(?:ing)? ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|(?<![别不]太?)悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走丢|分手|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break(?:ing)? ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/i,
     zh: {
       verses: [
         '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',
@@ -285,6 +285,13 @@ export const TONES = {
         '世界不用太大 這樣就很好 / 好到連晚風 都捨不得跑',
         '就這樣吧 讓時間慢一點 / 慢到我能記住 你笑的那張臉',
         '不用說什麼 我們都懂得 / 懂得的時候 心裡有首歌',
+        '唱給你聽 唱給路過的風聽 / 它們走遠了 還替我們叮嚀',
+        '如果今天 只能留下一句話 / 我要留這句 讓它慢慢長大',
+        '走過再多路 也記得這個調 / 心裡有點酸 嘴角卻在笑',
+        '抬頭看看天 天也剛好在看 / 我們的故事 它一字沒有刪',
+        '輕輕唱一遍 窗外就亮一格 / 唱完這首歌 我們都不怕黑了',
+        '把手給我吧 路不長也不短 / 一句一句唱 唱到心都暖',
+        '日子有風雨 我們就有屋簷 / 有人在的地方 就算是晴天',
       ],
       bridges: [
         '等我們老了 忘了好多事 / 還會一起哼 這一句歌詞',
@@ -321,6 +328,13 @@ export const TONES = {
         'It’s a small thing, but it’s turning out just fine / Of all the days to have, I’m glad it’s mine',
         'Tell me there is nowhere else we need to be / The whole wide world is singing quietly',
         'Hold it to the light and let it shine / A little bit is yours, a little mine',
+        'I’ll sing it low, I’ll sing it down the hall / Till every picture straightens on the wall',
+        'If I could keep one minute of the year / I’d keep the one that’s playing for us here',
+        'Turn round, the evening’s brighter than it was / I’m smiling, and I needn’t say because',
+        'Whatever else the morning takes away / It leaves me this, and this can always stay',
+        'So here’s a song to put inside your coat / It’s warm enough, though I forgot a note',
+        'Some days are long, and some are barely there / We’ll make them rhyme, there’s time enough to spare',
+        'The road is neither very far nor near / One line, another line, and we are here',
       ],
       bridges: [
         'When we are old and half of it is gone / We’ll still remember how this line goes on',
