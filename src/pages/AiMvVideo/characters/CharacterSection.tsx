@@ -1,7 +1,9 @@
+import { useReducer } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
+import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import { ActionButton } from '../controls/ActionButton';
 import { StepSection } from '../controls/StepSection';
@@ -52,6 +54,8 @@ export function CharacterSection({ prices }: { prices: Prices }) {
     count: characterGenerationCount(state),
   }));
   const images = useMvProxiedImages(cells.characterImages);
+  const [orders, countOrder] = useReducer((count: number) => count + 1, 0);
+  const firstLead = useRevealTarget(orders);
 
   return (
     <StepSection number={3} title={t('character_assets_title')}>
@@ -87,7 +91,10 @@ export function CharacterSection({ prices }: { prices: Prices }) {
       <ActionButton
         primary
         disabled={disabled || !canGenerate}
-        onClick={() => generateCharacterImages(workspace)}
+        onClick={() => {
+          void generateCharacterImages(workspace);
+          countOrder();
+        }}
       >
         {t(pending ? 'generating_character_scene' : 'generate_character_scene')}
       </ActionButton>
@@ -100,6 +107,7 @@ export function CharacterSection({ prices }: { prices: Prices }) {
       {variantsByLead(cells.characterImages).map(({ lead, variants }) => (
         <MvCharacterImageCard
           key={`${cells.selectedScript}:${lead}`}
+          ref={lead === 1 ? firstLead : undefined}
           variants={variants}
           images={images}
           selectedIds={cells.selectedCharacters}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type Ref, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
@@ -23,6 +23,7 @@ const STATE_TEXTS: ImageStateTexts = {
 };
 
 interface MvCharacterImageCardProps {
+  ref?: Ref<HTMLElement>;
   /** The images of one character; at least one. */
   variants: MvCharacterImage[];
   images: MvProxiedImages;
@@ -54,7 +55,7 @@ export function MvCharacterImageCard(props: MvCharacterImageCardProps) {
   const isPromptLocked = disabled || props.generationPending;
 
   return (
-    <article className="mv-card" data-active={selected} data-failed={state === 'failed'}>
+    <article ref={props.ref} className="mv-card" data-active={selected} data-failed={state === 'failed'}>
       <div className="mv-card-media mv-character-media" {...(variants.length > 1 && swipe)}>
         <button
           type="button"
