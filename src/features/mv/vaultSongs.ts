@@ -1,6 +1,7 @@
 import type { VaultCandidate } from '@/components/media/VaultCandidateList/candidate';
 import { asRecord, finiteNumber, type JsonRecord } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
+import { localizeStyleList } from '@/services/music/musicStyles/tags';
 import { toText, toTrimmedString } from '@/services/mv/model/fields';
 import { formatDurationMs } from '@/services/mv/model/formatters';
 import { musicItemAudioUrl, musicItemCoverUrl } from '@/services/mv/model/song/song';
@@ -34,7 +35,7 @@ export function vaultSongCandidate(item: JsonRecord, chosenId: string | undefine
     title: vaultSongTitle(item),
     coverUrl: resolveImageUrl(cover) ?? cover,
     info: t('library_song_meta', {
-      genre: toText(metadata.genre) || t('untagged_genre'),
+      genre: localizeStyleList(toText(metadata.genre), i18next.language) || t('untagged_genre'),
       duration: formatDurationMs(finiteNumber(metadata.duration_ms), t('unknown')),
       bpm: toText(metadata.bpm) || t('bpm_unknown'),
     }),

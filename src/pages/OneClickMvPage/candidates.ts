@@ -1,6 +1,7 @@
 import type { VaultCandidate } from '@/components/media/VaultCandidateList/candidate';
 import { finiteNumber } from '@/lib/values';
 import { resolveImageUrl } from '@/services/api/storageUrls';
+import { localizeStyleList } from '@/services/music/musicStyles/tags';
 import { toText } from '@/services/mv/model/fields';
 import { musicItemAudioUrl, musicItemCoverUrl } from '@/services/mv/model/song/song';
 import { isStemVaultItem } from '@/services/vault/musicVaultCandidates';
@@ -22,7 +23,7 @@ export function songCandidate(item: VaultListItem): VaultCandidate | null {
     title: title || t('untitled_song'),
     coverUrl: resolveImageUrl(cover) ?? cover,
     info: t('library_song_meta', {
-      genre: toText(metadata.genre) || t('untagged_genre'),
+      genre: localizeStyleList(toText(metadata.genre), i18next.language) || t('untagged_genre'),
       duration: durationMs > 0 ? `${Math.round(durationMs / 1000)}s` : t('unknown'),
       bpm: toText(metadata.bpm) || t('bpm_unknown'),
     }),

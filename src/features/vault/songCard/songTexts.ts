@@ -1,16 +1,8 @@
 import { clockTime } from '@/lib/media/clockTime';
-import { localizeStyleTag } from '@/services/music/musicStyles/tags';
+import { localizeStyleList, localizeStyleTag } from '@/services/music/musicStyles/tags';
 import type { VaultSong } from './song';
 
 export const MAX_TITLE_LENGTH = 100;
-
-/** Translates several styles in one text, separated by slashes. */
-const localizeStyleList = (styles: string, language: string): string =>
-  styles
-    .split('/')
-    .map((style) => localizeStyleTag(style.trim(), language))
-    .filter(Boolean)
-    .join(' / ');
 
 export function songTagLine(song: Partial<VaultSong>, language: string): string {
   const { genre = '', moods = [], grooves = [], scale = '', timeSig, bpm } = song;

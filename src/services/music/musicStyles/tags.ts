@@ -17,6 +17,14 @@ export function localizeStyleTag(tag: string, language: string): string {
   return styleLabel(styleKeyOfLabel(tag) ?? tag, language) ?? tag;
 }
 
+/** Translates several styles in one text, separated by slashes. */
+export const localizeStyleList = (styles: string, language: string): string =>
+  styles
+    .split('/')
+    .map((style) => localizeStyleTag(style.trim(), language))
+    .filter(Boolean)
+    .join(' / ');
+
 /** The key of a tag that may be a key, an English label or a word of the user's own. */
 export const toStyleKey = (tag: string): string => (isStyleKey(tag) ? tag : (styleKeyOfLabel(tag) ?? tag));
 
