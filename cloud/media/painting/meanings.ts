@@ -34,7 +34,7 @@ const elders = words(
   'grand(?:mother|father|ma|pa|parent)s? granny',
 );
 const trades = words(
-  `(?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 [老教厨律医牧乐巫大]师 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
+  `(?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
   医生 大夫 [铁木石鞋]匠 [画作]家 (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
   [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑`,
   `persons? people somebody someone chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
@@ -125,7 +125,7 @@ export const meanings: Record<string, RegExp> = {
 
   corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
   platform: /地铁|站台|月台|车站|列车|末班|\b(subway|metro|platform|station|trains?)\b/i,
-  carriage: /车窗|车厢|火车|高铁|\b(train window|carriage|window seat)/i,
+  carriage: /车窗|车厢|火车|高铁|\b(train window|(?<!drawn )carriage|window seat)/i,
   rooftop:
     /楼顶|天台|屋顶|天际线|高楼|城市|都市|铁塔|\b(roof|skyline|city|cities|skyscraper|downtown|urban|tower)/i,
   street: /街|巷|回家|路灯|马路|霓虹|夜市|市场|小镇|\b(street|alley|neon|lane|market|town)\b/i,
