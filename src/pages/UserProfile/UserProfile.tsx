@@ -30,6 +30,7 @@ function RelationshipButtons(relationship: ReturnType<typeof useRelationship>) {
         type="button"
         className={classNames('button button--small', !isFollowing && 'button--primary')}
         disabled={isFollowBusy}
+        aria-label={t(isFollowing ? 'btn_following' : 'btn_follow')}
         onClick={toggleFollow}
       >
         {isFollowBusy ? '…' : t(isFollowing ? 'btn_following' : 'btn_follow')}
