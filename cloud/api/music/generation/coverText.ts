@@ -1,11 +1,12 @@
-import { readText, seedOf } from '../../../media/painting/vocabulary';
+import { writeMotif } from '../../../media/painting/motif';
+import { readText } from '../../../media/painting/vocabulary';
 import { sungLines } from '../../../records/lyricTiming';
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
 
 /** One text for each different motif that they name. */
 function distinctMotifs(texts: string[]): string[] {
-  const byMotif = new Map(texts.map((text) => [seedOf(text, ''), text]));
+  const byMotif = new Map(texts.map((text) => [writeMotif(readText(text)).join('-'), text]));
   byMotif.delete('');
   return [...byMotif.values()];
 }
