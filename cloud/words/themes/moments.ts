@@ -45,7 +45,7 @@ export const moments = {
     ],
   },
   party: {
-    match: /派对|狂欢|音乐节|\bpart(?:y|ies)\b|festival|celebrat|🎉|🥳/i,
+    match: /派对|狂欢|音乐节|\bpart(?:y|ies)\b|(?<!spring )festival|celebrat|🎉|🥳/i,
     zh: [
       '派對',
       '派對還沒完 鞋已經找不到 / 赤腳也好 反正地板在跳',

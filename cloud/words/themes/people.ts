@@ -119,7 +119,8 @@ export const people = {
     ],
   },
   goodbye: {
-    match: /分手|失恋|前任|离别|告别|再见|永别|break(?:ing)? ?up|goodbye|heartbr[eo]|\bmy ex\b|farewell|💔/i,
+    match:
+      /分手|失恋|前任|离别|[告送]别|再见|永别|break(?:ing)? ?up|goodbye|heartbr[eo]|\bmy ex\b|farewell|💔/i,
     zh: [
       '告別',
       '告別那天 天氣好得過分 / 連一朵雲 都沒有替我傷神',

@@ -62,7 +62,7 @@ export const seasons = {
     ],
   },
   newYear: {
-    match: /春节|过年|新年|除夕|年夜饭|跨年|团圆|new year|🧨|🧧/i,
+    match: /春节|过年|新年|除夕|年夜饭|跨年|团圆|new year|spring festival|🧨|🧧/i,
     zh: [
       '新年',
       '年夜飯的桌 又加了一張椅 / 遲到的人 帶著一身煙火氣',
