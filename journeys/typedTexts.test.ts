@@ -12,7 +12,8 @@ test('typed text survives a reload, wherever it is typed', async () => {
     `/api/social/threads/direct/${friend.profileId}`,
   );
   const field = page.getByRole('textbox').first();
-  const text = '写到一半的一句话';
+  // An invitation code takes only capitals.
+  const text = 'HALFWRITTEN';
 
   for (const [path, opener] of [
     ['/compose'],
