@@ -4,11 +4,12 @@ import type { UiLanguage } from '@/texts/languages';
 import type { CloudWorld, TestAccount } from '../../cloud/controls/client';
 import { agreedEarlier, openPhone } from '../phone';
 import { fillAccount, newcomerContent } from './accounts';
+import { findSilentArrival } from './checks/arrival';
 import { inspect } from './checks/inspect';
 import { watchTraffic } from './checks/traffic';
 import { takeScreenshots } from './screenshots';
 import { isChosen, NARROW_PHONE, ownServices, TOUR_SHOTS, TOUR_THEME, TOUR_TIMEOUT_MS } from './setup';
-import { appStops, documentStops, panelStops, type Stop, signedOutStops } from './stops';
+import { appStops, documentStops, isDocument, panelStops, type Stop, signedOutStops } from './stops';
 import { BLANK_PATH, playMusic, visit } from './visit';
 
 interface Visitor {
@@ -54,6 +55,7 @@ export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | '
       });
       const traffic = watchTraffic(page);
       await open(BLANK_PATH);
+      await page.locator('.unknown-address').waitFor();
       if (account) await playMusic(page);
 
       const flaws: string[] = [];
@@ -62,7 +64,8 @@ export function testTour(language: UiLanguage, usualTheme: 'dark' | 'aurora' | '
           () => [],
           (error: Error) => [`no content: ${error.message}`],
         );
-        const found = [...missing, ...(await inspect(page, traffic))];
+        const silent = isDocument(stop) || stop.taps ? [] : await findSilentArrival(page);
+        const found = [...missing, ...silent, ...(await inspect(page, traffic))];
         flaws.push(...found.map((flaw) => `${stop.name}: ${flaw}`));
         if (TOUR_SHOTS) {
           await takeScreenshots(

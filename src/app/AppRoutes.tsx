@@ -6,13 +6,22 @@ import { RequireAuth } from './guards/RequireAuth';
 import { RequireProfile } from './guards/RequireProfile';
 import { type AppRoute, layoutRoutes, type Redirect, routes } from './routes';
 import { AppLayout } from './shell/AppLayout';
+import { PageName } from './shell/PageName';
 import { RouteFrame } from './shell/RouteFrame';
 import { UnknownAddress } from './shell/UnknownAddress';
 
+const withName = (name: AppRoute['name'], page: ReactNode): ReactNode => (
+  <>
+    <PageName id={name} />
+    {page}
+  </>
+);
+
 /** The page inside its frame and its guards. The sign-in guard is the outermost. */
-function pageElement({ page: Page, frame, needsProfile, toggle, module, isOpen }: AppRoute): ReactNode {
-  let element = <Page />;
+function pageElement({ name, page: Page, frame, needsProfile, toggle, module, isOpen }: AppRoute): ReactNode {
+  let element: ReactNode = <Page />;
   if (frame) element = <RouteFrame {...frame}>{element}</RouteFrame>;
+  element = withName(name, element);
   if (needsProfile) element = <RequireProfile>{element}</RequireProfile>;
   if (toggle) {
     element = (
@@ -33,7 +42,7 @@ const toRouteObject = (route: AppRoute | Redirect): RouteObject => ({
 const routeObjects: RouteObject[] = [
   ...routes.map(toRouteObject),
   { element: <AppLayout />, children: layoutRoutes.map(toRouteObject) },
-  { path: '*', element: <UnknownAddress /> },
+  { path: '*', element: withName('unknown', <UnknownAddress />) },
 ];
 
 export const AppRoutes = (): ReactNode => useRoutes(routeObjects);

@@ -24,6 +24,7 @@ import { music } from './music';
 import { musicJourney } from './musicJourney';
 import { mvWorkDetail } from './mvWorkDetail';
 import { my } from './my';
+import { pages } from './pages';
 import { profile } from './profile';
 import { publishWork } from './publishWork';
 import { simulator } from './simulator';
@@ -38,6 +39,7 @@ import { viduVideo } from './viduVideo';
 /** Every namespace; the build makes a file of each for every language. */
 export const namespaces = {
   common,
+  pages,
   memo,
   music,
   coverMusic,

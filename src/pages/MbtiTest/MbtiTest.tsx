@@ -68,10 +68,15 @@ function FramedTest({ onRetry }: { onRetry: () => void }) {
       else if (type === 'MBTI_BACK_WITH_RESULT') void goBackWithResult(data);
       else if (type === 'MBTI_BACK') leave('/soul-archive');
       else if (type === 'MBTI_CHAT') leave('/mbti-chat?from=mbti-result');
-      else if (type === 'MBTI_READY') setReady(true);
+      else if (type === 'MBTI_READY') showTest();
     },
     { coversErrorPages: true },
   );
+
+  function showTest(): void {
+    setReady(true);
+    frameProps.ref.current?.focus({ preventScroll: true });
+  }
 
   useEffect(() => post?.({ type: 'SET_LANG', lang: i18n.language }), [post, i18n.language]);
 

@@ -1,0 +1,13 @@
+/**
+ * Moves the focus to an element that isn't a control, such as a heading or a dialog. Screen readers read it out,
+ * and the next Tab goes to the first control after its start.
+ */
+export function focusContainer(element: HTMLElement): void {
+  element.tabIndex = -1;
+  element.focus({ preventScroll: true });
+}
+
+/** The same for what has appeared by itself, which mustn't interrupt somebody who is typing. */
+export function focusArrival(element: HTMLElement): void {
+  if (!document.activeElement?.matches('input, textarea')) focusContainer(element);
+}
