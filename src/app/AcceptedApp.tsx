@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { chooseByArrowKeys } from '@/lib/dom/arrowKeys';
 import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
 import { markAppReady } from '@/services/config/appUpdates/device';
@@ -18,6 +19,7 @@ export default function AcceptedApp() {
   // Called only once the app is on the screen: the shell rolls back an update that never gets that far.
   useEffect(() => void markAppReady(), []);
   useEffect(() => onceStorageFull(tellStorageFull), []);
+  useEffect(chooseByArrowKeys, []);
   return (
     <AuthProvider>
       <TimeZoneProvider>
