@@ -65,6 +65,7 @@ export const social = {
     'zh-TW': '暫無評論，來發第一條吧',
     en: 'No comments yet, be the first',
   },
+  comment_sent: { 'zh-CN': '评论已发送', 'zh-TW': '評論已送出', en: 'Comment sent' },
   placeholder_leave_comment: { 'zh-CN': '留下你的评论…', 'zh-TW': '留下你的評論…', en: 'Leave a comment...' },
   expand_replies: {
     'zh-CN': '展开 {{count}} 条评论',

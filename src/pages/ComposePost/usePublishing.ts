@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { circlesPlaces, START } from '@/features/circles/circlesPlaces';
+import { announce } from '@/lib/dom/announce';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { useTimeout } from '@/lib/react/useTimeout';
 import { asRecord, parseJson } from '@/lib/values';
@@ -79,8 +80,10 @@ export function usePublishing(circleId: string, goBack: () => void) {
         drafts.setState({ [circleId]: undefined });
         dropPickedImages(draft.images ?? []);
       }
-      if (isShown()) setPublished(draft);
-      else showPassingTip(t('post_published'));
+      if (isShown()) {
+        setPublished(draft);
+        announce(t('post_published'));
+      } else showPassingTip(t('post_published'));
     } catch (failure) {
       console.error('[Compose]', failure);
       if (isShown()) {

@@ -12,6 +12,7 @@ import { useTranslation } from 'react-i18next';
 import { GrowingTextArea } from '@/components/controls/GrowingTextArea';
 import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
+import { announce } from '@/lib/dom/announce';
 import { classNames } from '@/lib/dom/classNames';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
 import { useLatest } from '@/lib/react/useLatest';
@@ -76,7 +77,8 @@ function InputBar({
   const [bar, setBar] = useState<'resting' | 'open' | 'left'>('resting');
   const [isSending, setSending] = useState(false);
   const field = useRef<HTMLTextAreaElement>(null);
-  const leftByKey = useRef(false);
+  /** Whether the resting line gets the focus of the bar that has closed. */
+  const returnsFocus = useRef(false);
   const isOpen = bar !== 'resting';
   const isBusy = isSubmitting || isSending;
   const replyName = replyTo?.name;
@@ -114,7 +116,7 @@ function InputBar({
 
   // The written text is kept for the next time.
   useLayer(isOpen, () => {
-    leftByKey.current = true;
+    returnsFocus.current = true;
     setBar('resting');
   });
 
@@ -129,7 +131,11 @@ function InputBar({
         () => false,
       );
     // The draft is kept until the answer has arrived, since the app may be closed before.
-    if (isSent) setText((latest) => (latest === text ? '' : latest));
+    if (isSent) {
+      setText((latest) => (latest === text ? '' : latest));
+      announce(t('comment_sent'));
+      returnsFocus.current = document.activeElement === document.body;
+    }
     setSending(false);
     setBar(isSent ? 'resting' : 'open');
   };
@@ -147,8 +153,8 @@ function InputBar({
         <div className="guardian-input-row">
           <button
             ref={(line) => {
-              if (leftByKey.current) line?.focus({ preventScroll: true });
-              leftByKey.current = false;
+              if (returnsFocus.current) line?.focus({ preventScroll: true });
+              returnsFocus.current = false;
             }}
             type="button"
             className={classNames(

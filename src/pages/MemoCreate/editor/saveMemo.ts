@@ -1,5 +1,6 @@
 import { within } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { announce } from '@/lib/dom/announce';
 import { currentDiaryList } from '@/services/memo/diaryList';
 import { saveDiaryEntry } from '@/services/memo/diaryStore';
 import { type MemoIds, memoImageOf } from '@/services/memo/memoUpload';
@@ -111,18 +112,19 @@ async function saveVoice(store: EditorStore, titleText: string, recording: Voice
 }
 
 /**
- * Stores the memo on the device and uploads it with the current image. There is no message for a diary text
+ * Stores the memo on the device and uploads it with the current image. The screen shows no message for a diary text
  * that was uploaded.
  */
 export async function saveMemo(
   store: EditorStore,
   draft: MemoDraft,
   titleText: string,
-  announce: (text: string) => void,
+  showToast: (text: string) => void,
 ): Promise<void> {
   const isVoice = draft.mode === 'voice';
   const outcome = isVoice
     ? await saveVoice(store, titleText, draft.recording)
     : await saveDiary(store, titleText, draft.text);
-  if (isVoice || outcome !== 'create.toast_saved') announce(i18next.t(outcome, { ns: 'memo' }));
+  const tell = isVoice || outcome !== 'create.toast_saved' ? showToast : announce;
+  tell(i18next.t(outcome, { ns: 'memo' }));
 }
