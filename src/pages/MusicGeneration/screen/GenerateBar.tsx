@@ -53,7 +53,7 @@ export function GenerateBar() {
         <button
           type="button"
           aria-label="减少数量"
-          disabled={generating || count <= SONG_COUNT.min}
+          aria-disabled={count <= SONG_COUNT.min}
           onClick={() => setGenerationCount(count - 1)}
         >
           −
@@ -62,7 +62,7 @@ export function GenerateBar() {
         <button
           type="button"
           aria-label="增加数量"
-          disabled={generating || count >= SONG_COUNT.max}
+          aria-disabled={count >= SONG_COUNT.max}
           onClick={() => setGenerationCount(count + 1)}
         >
           +

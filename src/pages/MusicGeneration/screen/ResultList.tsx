@@ -18,7 +18,12 @@ export function ResultList() {
   const savingIds = useMusicPage((state) => state.savingIds);
   const publishing = useMusicPage((state) => state.publishing);
   const [openId, openSongDetail] = useState<string | null>(null);
-  const currentFrame = useRevealTarget(useMusicPage((state) => state.revealTrigger));
+  // While songs are generated, the overlay holds the focus.
+  const generating = useMusicPage((state) => state.generating);
+  const trigger = useMusicPage((state) => state.revealTrigger);
+  const [revealed, setRevealed] = useState(trigger);
+  if (!generating && revealed !== trigger) setRevealed(trigger);
+  const currentFrame = useRevealTarget(revealed);
 
   const previousSongs = previous.map((result, index) =>
     songOfResult(previousCardId(result, index), result, profile),

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Choices } from '@/features/generation/Choices';
@@ -63,7 +63,8 @@ function AiLyrics() {
         type="button"
         className="vm-lyrics-button"
         aria-busy={isBusy}
-        disabled={isBusy || !isReady || !isCapabilityAvailable(capabilities, capability)}
+        aria-disabled={isBusy}
+        disabled={!isReady || !isCapabilityAvailable(capabilities, capability)}
         onClick={() => generateLyrics(capabilities)}
       >
         {mode === 'pro' && <FormIcon path={NOTE_PATH} />}
@@ -86,6 +87,13 @@ export function LyricsEditor() {
   const hint = useMusicPage((state) => state.lyricsHint);
   const error = useMusicPage((state) => state.lyricsError);
   const [isConfirming, setConfirming] = useState(false);
+  const editor = useRef<HTMLDivElement>(null);
+
+  // Generated lyrics take the place of the button that had the focus.
+  useEffect(() => {
+    if (!hint || document.activeElement !== document.body) return;
+    editor.current?.querySelector<HTMLElement>('[aria-selected="true"]')?.focus({ preventScroll: true });
+  }, [hint]);
 
   function chooseTab(chosen: typeof tab): void {
     if (chosen === 'manual') updateForm({ lyricsMode: 'manual' });
@@ -94,7 +102,7 @@ export function LyricsEditor() {
   }
 
   return (
-    <div className="vm-lyrics">
+    <div ref={editor} className="vm-lyrics">
       <SongTitleRow />
       {(!isSimple || tab === 'manual') && (
         <Choices
