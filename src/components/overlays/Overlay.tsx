@@ -1,5 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
+import { coverPage } from '@/lib/dom/coverPage';
 import { openLayer } from '@/lib/dom/layers';
 import { lockScroll as lockPageScroll } from '@/lib/dom/scrollLock';
 import { useLatest } from '@/lib/react/useLatest';
@@ -29,25 +31,6 @@ const InOverlayContext = createContext(false);
  */
 export const useIsInOverlay = (): boolean => useContext(InOverlayContext);
 
-let covers = 0;
-
-/** Makes the page below inert, so that it can't be tapped or focused; returns a cleanup function. */
-function coverPage(): () => void {
-  const cover = (change: number) => {
-    covers += change;
-    document.getElementById('root')?.toggleAttribute('inert', covers > 0);
-  };
-  cover(1);
-  return () => cover(-1);
-}
-
-/** Focuses the dialog itself, so that screen readers begin with its title. */
-function focusContent(overlay: HTMLElement): void {
-  const content = overlay.querySelector<HTMLElement>('[role$="dialog"]') ?? overlay;
-  content.tabIndex = -1;
-  content.focus({ preventScroll: true });
-}
-
 /**
  * A full-screen layer in the document body, for dialogs and sheets. It takes the focus from the page and
  * returns it on closing, and its taps don't bubble to the component that renders it.
@@ -68,19 +51,14 @@ export function Overlay({
   const [focusedAtFirst] = useState(() => document.activeElement);
 
   useEffect(() => {
-    const focused = document.activeElement;
-    const isInside = element.current?.contains(focused);
-    const before = isInside ? focusedAtFirst : focused;
-    if (!isInside) focusContent(element.current!);
-    const closeLayer = openLayer({ passesBack, element: element.current, onClose: () => onBack.current?.() });
-    const uncoverPage = coverPage();
+    const layer = element.current!;
+    const returnFocus = borrowFocus(layer, focusedAtFirst);
+    const closeLayer = openLayer({ passesBack, element: layer, onClose: () => onBack.current?.() });
+    const uncoverPage = coverPage(layer);
     return () => {
       closeLayer();
       uncoverPage();
-      // An element that has received the focus meanwhile, such as the next dialog, keeps it.
-      const isFree = !document.activeElement || document.activeElement === document.body;
-      if (isFree && before instanceof HTMLElement && before.isConnected)
-        before.focus({ preventScroll: true });
+      returnFocus();
     };
   }, [onBack, passesBack, focusedAtFirst]);
 

@@ -82,7 +82,7 @@ export function ConceptStarChain() {
       <ul>
         {sky.nodes.map((node) => (
           <li key={node.idx}>
-            <button type="button" className="sr-only star-chain-name" onClick={() => select(node)}>
+            <button type="button" className="sr-only" onClick={() => select(node)}>
               {names[node.idx]}
             </button>
           </li>

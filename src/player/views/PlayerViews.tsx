@@ -14,6 +14,7 @@ import { useFullScreen } from './FullScreen/useFullScreen';
 import { useWorkIntro } from './FullScreen/useWorkIntro';
 import { Panel, type PanelTab } from './Panel/Panel';
 import { usePlacement } from './placement/usePlacement';
+import { useFocusOnChange } from './useFocusOnChange';
 import { useShownCover } from './useShownCover';
 import { type PlayerView, PlayerViewContext } from './viewContext';
 import './theme.css';
@@ -44,6 +45,8 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
   const collect = useCollect(track);
   const [commented, setCommented] = useState<Track | null>(null);
   const intro = useWorkIntro(track, commented);
+
+  useFocusOnChange(fullScreen.isOpen ? 'full' : placement.givesWay ? 'dot' : viewMode);
 
   if (!isShown) return null;
 

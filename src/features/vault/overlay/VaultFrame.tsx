@@ -1,6 +1,7 @@
 import { type ReactNode, type TransitionEvent, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { scrollWhenGrown } from '@/lib/dom/scrollWhenGrown';
 import { useLayer } from '@/lib/react/useLayer';
 import { useVisitState } from '@/state/visitState';
@@ -36,14 +37,7 @@ export function VaultFrame({
 
   useEffect(() => scrollWhenGrown(scroller.current!, place.scrollTop), [place]);
 
-  useEffect(() => {
-    const opener = document.activeElement;
-    element.current?.focus({ preventScroll: true });
-    return () => {
-      const isFocusFree = document.activeElement === document.body;
-      if (isFocusFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
-    };
-  }, []);
+  useEffect(() => borrowFocus(element.current!), []);
 
   return createPortal(
     <div

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useStore } from 'zustand';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { MemoIcon } from '@/features/memo/MemoIcon';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { classNames } from '@/lib/dom/classNames';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { useLayer } from '@/lib/react/useLayer';
@@ -46,6 +47,10 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   const sheet = useRef<HTMLElement>(null);
   useLayer(isShown, close, { element: sheet });
 
+  // The label and not the text, whose focus would open the on-screen keyboard.
+  const heading = useRef<HTMLLabelElement>(null);
+  useEffect(() => (isShown ? borrowFocus(heading.current!) : undefined), [isShown]);
+
   function save(): void {
     onSave(text.trim());
     close();
@@ -68,7 +73,7 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
       data-bottom-bar={isShown || undefined}
     >
       <div className="bottom-sheet-handle" onPointerDown={handle.onPointerDown} />
-      <label className="diary-sheet-status" htmlFor="diary-sheet-text">
+      <label ref={heading} className="diary-sheet-status" htmlFor="diary-sheet-text">
         日记编辑模块
       </label>
       <textarea

@@ -1,5 +1,8 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { createPortal } from 'react-dom';
+import { useTranslation } from 'react-i18next';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
+import { coverPage } from '@/lib/dom/coverPage';
 import { useLayer } from '@/lib/react/useLayer';
 import { useDrawerHeight } from './useDrawerHeight';
 import '../sheetTheme.css';
@@ -24,25 +27,35 @@ export function MusicDetailDrawer({
   handleLabel = '调整详情高度',
   children,
 }: MusicDetailDrawerProps) {
+  const { t } = useTranslation('common');
   const { height, isDragging, onPointerDown } = useDrawerHeight(open);
   const drawer = useRef<HTMLDivElement>(null);
   useLayer(open, onClose, { element: drawer });
 
+  useEffect(() => {
+    if (!open) return;
+    const returnFocus = borrowFocus(drawer.current!);
+    const uncoverPage = coverPage(drawer.current!, '.bottom-nav-fixed');
+    return () => {
+      uncoverPage();
+      returnFocus();
+    };
+  }, [open]);
+
   return createPortal(
-    <div
-      ref={drawer}
-      className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`}
-      inert={!open}
-    >
+    <div ref={drawer} className={`music-detail-drawer-theme music-detail-drawer${open ? ' is-open' : ''}`}>
       <div className="music-detail-drawer-overlay" aria-hidden="true" onClick={onClose} />
       <div
         className={`music-detail-drawer-sheet${isDragging ? ' is-dragging' : ''}`}
         style={{ height }}
         role="dialog"
         aria-label={ariaLabel}
-        aria-hidden={!open}
+        inert={!open}
         onMouseDown={(event) => event.stopPropagation()}
       >
+        <button type="button" className="sr-only" onClick={onClose}>
+          {t('btn.close')}
+        </button>
         <button
           type="button"
           className="music-detail-drawer-handle"

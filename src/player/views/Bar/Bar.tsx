@@ -28,7 +28,12 @@ export function Bar() {
   usePublishedRoom(drag.offset);
 
   return (
-    <section ref={element} className={classNames('gmp-bar', isDragging && 'is-dragging')} style={drag.style}>
+    <section
+      ref={element}
+      className={classNames('gmp-bar', isDragging && 'is-dragging')}
+      aria-label={t('player.brand')}
+      style={drag.style}
+    >
       <CoverButton onPointerDown={drag.onPointerDown} />
       <div className="gmp-body gmp-title">
         <span className="gmp-title-name">{track?.title || t('player.not_playing')}</span>

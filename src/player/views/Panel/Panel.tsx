@@ -44,7 +44,7 @@ export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: 
   });
 
   return (
-    <section ref={ref} className="gmp-panel" style={drag.style}>
+    <section ref={ref} className="gmp-panel" aria-label={t('player.brand')} style={drag.style}>
       <div className="gmp-list-resize" title={t('player.resize_height')} onPointerDown={resize.onPointerDown}>
         <span className="gmp-list-resize-bar" />
       </div>
