@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useImageChooser } from '@/components/media/useImageChooser';
 import { CircleCover, CircleEmblem } from '@/features/circles/CircleParts';
-import { useFileChooser } from '@/lib/react/useFileChooser';
 import type { CircleImageKind, CircleManagement } from './useCircleManagement';
 
 export function AppearanceTab({ management }: { management: CircleManagement }) {
@@ -30,7 +30,7 @@ interface ImageFieldProps {
 
 function ImageField({ kind, preview, management: { isUploading, replaceImage } }: ImageFieldProps) {
   const { t } = useTranslation('circles');
-  const chooser = useFileChooser({ accept: 'image/*', onChoose: ([file]) => replaceImage(kind, file) });
+  const chooser = useImageChooser({ onChoose: ([file]) => replaceImage(kind, file) });
   const hint = t(preview ? 'manage_change' : `manage_upload_${kind}_hint`);
 
   return (

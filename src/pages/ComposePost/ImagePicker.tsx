@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
-import { useFileChooser } from '@/lib/react/useFileChooser';
+import { useImageChooser } from '@/components/media/useImageChooser';
 import { dropPickedImages, pickImage, usePickedImageUrl } from '@/state/pickedImages';
 
 const MAX_IMAGES = 9;
@@ -13,12 +12,9 @@ interface ImagePickerProps {
 
 export function ImagePicker({ images, onChange }: ImagePickerProps) {
   const { t } = useTranslation('social');
-  const { t: tCommon } = useTranslation('common');
-  const chooser = useFileChooser({
-    accept: 'image/*',
+  const chooser = useImageChooser({
     multiple: true,
     onChoose: (files) => onChange([...images, ...files.slice(0, MAX_IMAGES - images.length).map(pickImage)]),
-    onRefuse: () => showPassingTip(tCommon('error.image_unreadable')),
   });
 
   function remove(id: string): void {

@@ -1,4 +1,4 @@
-import { useFileChooser } from '@/lib/react/useFileChooser';
+import { useImageChooser } from '@/components/media/useImageChooser';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { useKeptState } from '@/state/keptState';
 import { dropPickedImages, pickImage, readPickedImage, usePickedImageUrl } from '@/state/pickedImages';
@@ -7,8 +7,7 @@ import { dropPickedImages, pickImage, readPickedImage, usePickedImageUrl } from 
 export function useImageChoice(kind: 'avatar' | 'cover', storedUrl: unknown) {
   const [id, setId, forgetId] = useKeptState(`profile-${kind}`, '');
   const pickedUrl = usePickedImageUrl(id);
-  const chooser = useFileChooser({
-    accept: 'image/*',
+  const chooser = useImageChooser({
     onChoose([file]) {
       if (id) dropPickedImages([id]);
       setId(pickImage(file));
