@@ -9,6 +9,8 @@ const phoneOf = (displayName: string) => signedInPhone({ displayName, reducedMot
 /** The user leaves the app briefly and returns. */
 const comeBack = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
+// Reads are refused here, not cut: the backend client repeats a cut one for seven seconds.
+
 test('a comment and a chat continue after failed reads', async () => {
   const { page, open, world, account } = await phoneOf('阿岚');
   const me = actorOf(world, account);
@@ -26,7 +28,7 @@ test('a comment and a chat continue after failed reads', async () => {
   await open(`/user/${friend.id}`);
   await page.getByRole('tab', { name: '赞过' }).click();
   const card = page.locator('.feed-card', { hasText: body });
-  await world.addFault({ method: 'GET', path: '/rest/v1/post_comments', cut: true });
+  await world.addFault({ method: 'GET', path: '/rest/v1/post_comments', status: 500 });
   await card.getByRole('button', { name: '评论 1' }).click();
   await card.getByText('加载失败').waitFor();
   await world.clearFaults();
@@ -44,7 +46,7 @@ test('a comment and a chat continue after failed reads', async () => {
     p_message_type: 'text',
     p_body: '在吗',
   });
-  await world.addFault({ method: 'GET', path: '/rest/v1/chat_messages', cut: true });
+  await world.addFault({ method: 'GET', path: '/rest/v1/chat_messages', status: 500 });
   await open(`/dm/${thread_id}`);
   await page.getByText('加载失败').waitFor();
   await world.clearFaults();
@@ -83,8 +85,8 @@ test('a circle can be managed and joined in spite of failed reads', async () => 
   await page.getByRole('tab', { name: '圈子资料' }).click();
   await page.getByLabel('圈子公告').fill('写到一半');
   await page.getByLabel('一句话口号').fill('向光而行');
-  await world.addFault({ method: 'GET', path: '/rest/v1/circles', cut: true });
-  await Promise.all([page.waitForEvent('requestfailed'), press(page, '保存口号')]);
+  await world.addFault({ method: 'GET', path: '/rest/v1/circles', status: 500 });
+  await Promise.all([page.waitForResponse((reply) => reply.status() === 500), press(page, '保存口号')]);
   await comeBack(page);
   expect(await page.getByLabel('圈子公告').inputValue()).toBe('写到一半');
   await page.goBack();

@@ -173,13 +173,13 @@ it('restores the draft of a lyric video with its file, generates it, and resets'
   expect(await alertOf(page)).toBe('请先上传音乐或从音乐库选择歌曲');
   await press(page, '音乐库选歌');
   await press(page, '写给夏天的信');
-  await chooser(page)
-    .last()
-    .setInputFiles(image('huge.png', Buffer.alloc(10 * MEGABYTE + 1)));
+  const folder = await mkdtemp(join(tmpdir(), 'lyric-video-'));
+  // A buffer of this size would take the browser's driver ten seconds.
+  await writeFile(join(folder, 'huge.png'), Buffer.alloc(10 * MEGABYTE + 1));
+  await chooser(page).last().setInputFiles(join(folder, 'huge.png'));
   expect(await alertOf(page)).toBe('背景图不能超过 10MB');
   await chooser(page).last().setInputFiles(unsupported);
   await page.getByRole('alert').getByText('无法读取这张图片').waitFor();
-  const folder = await mkdtemp(join(tmpdir(), 'lyric-video-'));
   await writeFile(join(folder, 'deleted.png'), picture);
   await chooser(page).last().setInputFiles(join(folder, 'deleted.png'));
   await page.getByAltText('deleted.png').waitFor();
