@@ -75,8 +75,11 @@ export interface RecordSaver<Content> {
   /** Like `schedule`, while nothing may be sent: until the next one, the content only stays on the device. */
   hold(build: () => Content): void;
   flush(): Promise<void>;
-  /** For a page that closes the record: builds the content a last time and sends it in the background. */
-  leave(): void;
+  /**
+   * For a page that closes the record: builds the content a last time and sends it in the background. `withAdditions`
+   * adds what `takeIn` is given from then on.
+   */
+  leave(withAdditions?: (content: Content) => Content): void;
   /** Drops what is unsent. */
   discard(): void;
   /** The server's revision that the next save will build on. */
@@ -290,10 +293,10 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       keepEditsSoon();
     },
     flush: saves.flush,
-    leave() {
+    leave(withAdditions = (content) => content) {
       if (!build) return;
       const content = build();
-      build = () => content;
+      build = () => withAdditions(content);
       keep(content);
       void saves.flush();
     },

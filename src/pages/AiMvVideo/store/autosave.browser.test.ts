@@ -444,6 +444,24 @@ describe('saving', () => {
     expect([get().aspectRatio, server.projects.get('a')?.ratio]).toEqual(['16:9', '16:9']);
   });
 
+  test('the last save of a project that was left deletes no scripts of another device, and keeps the brief', async () => {
+    const { server, workspace, open, get } = await visit(withBrief('a', 'old'));
+    await open('a');
+    server.writeDraft('a', {
+      scriptGenerationInput: { clientRequestId: 's', status: 'succeeded' },
+      generatedScripts: [1, 2, 3].map((number) =>
+        storedScript(`script_${number}`, { image_url: 'https://media.test/a.png' }),
+      ),
+    });
+    changeCreativeBrief(workspace, 'typed');
+    leaveProject(workspace);
+    await pass(60_000);
+    expect(server.sent('PATCH')).toHaveLength(1);
+    expect(server.draftOf('a').generatedScripts).toHaveLength(3);
+    await open('a');
+    expect(get()).toMatchObject({ generatedScripts: [{}, {}, {}], creativeBrief: 'typed' });
+  });
+
   test('an analysis that has ended during a reload is kept with what was typed before it', async () => {
     const { song, audioAnalysis, musicReferencePlan } = storedFullDraft();
     const audioAnalysisTask = { task_id: 't', status: 'running' };

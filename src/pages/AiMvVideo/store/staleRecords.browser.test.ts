@@ -15,7 +15,7 @@ import { submitSelectedClips } from '../clips/submitSelectedClips';
 import { changeBeatSegment } from '../production/planEdits';
 import { generateScripts } from '../scripts/actions/generateScripts';
 import { generateStoryboards, resetStoryboards } from '../storyboards/actions/generateStoryboards';
-import { reloadProject } from './hydrate';
+import { leaveProject, reloadProject } from './hydrate';
 import { mvText } from './texts';
 import type { Workspace } from './workspace';
 
@@ -174,6 +174,24 @@ it('replaces nothing that another device has planned, although a record of it ha
     beatSegmentPlan: { revision: 2 },
   };
   expect([get(), server.draftOf('p')]).toMatchObject([kept, kept]);
+});
+
+it('saves what was typed before the project was left without deleting what another device has generated', async () => {
+  const plan = storedBeatPlan();
+  const { workspace, server } = await openStep({
+    characterImages: [],
+    selectedCharacters: [],
+    beatSegmentPlan: plan,
+    initialBeatSegmentPlan: plan,
+  });
+  server.writeDraft('p', { characterImages: [lead()], characterGenerationInput: request('leads') });
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  leaveProject(workspace);
+  await pass(5000);
+  expect(server.draftOf('p')).toMatchObject({
+    characterImages: [{ id: 'character_image_1_v1' }],
+    beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
+  });
 });
 
 it('doesn’t bring back scenes that an edit had dropped before a reload', async () => {
