@@ -10,16 +10,16 @@ const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) =>
 // Words for people. Some say more than that somebody is there.
 
 const women = words(
-  `女孩 女生 女人 女子 女士 女性 女郎 少女 姑娘 妈妈 母亲 外婆 奶奶 姥姥 婆婆 阿姨 大妈 老太太 姐姐 妹妹 女儿 孙女 妻子 老婆 新娘
+  `女孩 女生 女人 女子 女士 女性 女朋?友 女郎 少女 美女 妇女 闺蜜 姑娘 妈妈 母亲 外婆 奶奶 姥姥 婆婆 阿姨 大妈 老太太 小?姐姐 姐妹 妹妹 女儿 孙女 妻子 老婆 新娘
   女王 公主 女巫 女侠`,
-  `(?:fisher|fire|police|business|sports)?wom[ae]n girls? lad(?:y|ies) mothers? mom mum grandmothers? grandma granny sisters? aunts?
+  `(?:fisher|fire|police|business|sports)?wom[ae]n girls? lad(?:y|ies) mothers? mom mum grandmothers? grandma granny sisters? aunts? girlfriends?
   (?:grand)?daughters? wife brides? queens? princess(?:es)? heroine witch(?:es)? waitress actress ballerinas?`,
 );
 const men = words(
-  `男孩 男生 男人 男子 男士 男性 少年 小伙 爸爸 父亲 爷爷 外公 姥爷 大叔 叔叔 伯伯 哥哥 弟弟 兄弟 儿子 孙子 丈夫 老公 新郎 [渔农樵车船]夫
+  `男孩 男生 男人 男子 男士 男性 男朋?友 少年 小伙 [小帅]哥 爸爸 父亲 爷爷 外公 姥爷 大[叔爷] 叔叔 伯伯 哥哥 弟弟 兄弟 儿子 孙子 丈夫 老公 新郎 [渔农樵车船]夫
   铁匠 国王 王子 和尚 (?<!首)先生`,
-  `(?:fisher|fire|police|post|sales|business|crafts|gentle|sports)?m[ae]n (?:cow)?boys? guys? fathers? dad(?:dy)? grandfathers? grandpa
-  brothers? uncles? (?:grand)?sons? husband grooms? kings? princes? blacksmiths? monks?`,
+  `(?:fisher|fire|police|post|mail|sales|business|crafts|gentle|sports)?m[ae]n (?:cow)?boys? guys? fathers? dad(?:dy)? grandfathers? grandpa
+  brothers? uncles? boyfriends? (?:grand)?sons? husband grooms? kings? princes? blacksmiths? monks?`,
 );
 const children = words(
   '(?<![男女])孩子 小孩 小朋友 小学生 宝宝 婴儿 幼儿 儿童 女儿 儿子 孙女 孙子',
@@ -34,10 +34,10 @@ const elders = words(
   'grand(?:mother|father|ma|pa|parent)s? granny',
 );
 const trades = words(
-  `(?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
+  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与])我(?![^，。在一坐站走去]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
   医生 大夫 [铁木石鞋]匠 [画作]家 (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
   [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑`,
-  `persons? people somebody someone chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
+  `persons? people somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
   farmers? workers? sailors? pirates? captains? gardeners? painters? writers? poets? singers? guitarists? pianists? violinists? drummers?
   musicians? busker artists? scientists? tourists? florists? dentists? samurais? ninjas? officers? detectives? pilots? drivers? hunters?
   shepherds? boxers? athletes? players? runners? skaters? surfers? skiers? hikers? dancers? wizards? clowns? travell?ers? strangers?
@@ -48,9 +48,9 @@ const trades = words(
 export const meanings: Record<string, RegExp> = {
   portrait: /肖像|人像|头像|特写|脸|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)\b/i,
   couple: /情侣|恋人|爱人|夫妻|夫妇|\b(couple|lovers?)\b/i,
-  company: /我们|两个人|并肩|牵手|朋友|家人|\b(two people|together|friends?|famil(y|ies))\b/i,
+  company: /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|\b(two people|together|friends?|famil(y|ies))\b/i,
   umbrella: /伞|\bumbrella/i,
-  bicycle: /骑(?=[^，。！？]{0,5}车|行)|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
+  bicycle: /(?<=骑[^，。！？]{0,4})车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
   reader: /读书|看书|阅读|\b(reading|reader)\b/i,
   lighthouse: /灯塔|\blighthouse/i,
   singer: /歌手|演唱|唱歌|歌者|\b(singers?|singing|vocalist)\b/i,
@@ -58,7 +58,7 @@ export const meanings: Record<string, RegExp> = {
   dancer: /跳舞|舞者|舞蹈|芭蕾|\b(danc|ballet|ballerina)/i,
   astronaut: /宇航员|太空人|航天员|\bastronaut/i,
   cat: /(?<!熊)猫(?!头鹰)|喵|\b(cats?|kittens?)\b/i,
-  dog: /狗|犬|柯基|哈士奇|拉布拉多|\b(dogs?|pupp(y|ies)|corgi|husky|labrador|(golden )?retriever|poodle)\b/i,
+  dog: /狗|犬|金毛|柯基|哈士奇|拉布拉多|\b(dogs?|pupp(y|ies)|corgi|husky|labrador|(golden )?retriever|poodle)\b/i,
   deer: /(?<!长颈)鹿|\b(deer|stag|fawn)s?\b/i,
   fox: /狐|\bfox/i,
   wolf: /狼|\bwol(f|ves)\b/i,
@@ -113,12 +113,13 @@ export const meanings: Record<string, RegExp> = {
   book: /书(?![店房包法馆])|诗(?!人)|日记|\b(books?|poems?|diary)\b/i,
   candle: /蜡烛|烛光|\bcandle/i,
   camera: /相机|\bcamera/i,
-  letter: /信(?![号心任])|邮|\b(letters?|mail|envelope)\b/i,
+  letter: /信(?![号心任])|邮(?![差递])|\b(letters?|mail|envelope)\b/i,
 
   person: anyOf(women, men, children, youths, elders, trades),
-  somebody: /背影|身影|主角|\b(figures?|hero|player)\b/i,
-  woman: anyOf(women, /\b(she|her)\b/),
-  man: anyOf(men, /\b(he|his)\b/),
+  somebody:
+    /背影|身影|主角|我(?=[在坐站走躺骑抱]|一个人)|\b(figures?|hero|player|myself|me (?=[aio]n |at ))\b/i,
+  woman: anyOf(women, /女|\b(she|her|female \w+)\b/),
+  man: anyOf(men, /男|\b(he|his|male \w+)\b/),
   child: children,
   old: elders,
   young: youths,
@@ -126,24 +127,26 @@ export const meanings: Record<string, RegExp> = {
   corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
   platform: /地铁|站台|月台|车站|列车|末班|\b(subway|metro|platform|station|trains?)\b/i,
   carriage: /车窗|车厢|火车|高铁|\b(train window|(?<!drawn )carriage|window seat)/i,
-  rooftop:
-    /楼顶|天台|屋顶|天际线|高楼|城市|都市|铁塔|\b(roof|skyline|city|cities|skyscraper|downtown|urban|tower)/i,
+  rooftop: /楼顶|天台|屋顶|天际线|高楼|铁塔|\b(roof|skyline|skyscraper|tower)/i,
+  city: /城市|都市|(?<!晚)上海|\b(city|cities|downtown|urban)\b/i,
   street: /街|巷|回家|路灯|马路|霓虹|夜市|市场|小镇|\b(street|alley|neon|lane|market|town)\b/i,
   stage:
-    /舞台|演出|音乐会|演唱会|聚光灯|派对|爵士|萨克斯|\b(stage|concert|gig|spotlight|live house|party|club|theat(er|re)|jazz|saxophon\w+)\b/i,
+    /舞台|演出|乐队|音乐会|演唱会|聚光灯|派对|爵士|萨克斯|\b(stage|concert|gig|spotlight|live house|bands?|party|club|theat(er|re)|jazz|saxophon\w+)\b/i,
   canal: /桥|水乡|江南|运河|渡口|\b(bridge|canal)/i,
   garden: /庭院|园林|院子|竹|古风|国风|宫|寺|\b(garden|courtyard|bamboo|temple|oriental)/i,
   underwater: /海底|深海|水下|水母|珊瑚|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
-  sea: /海(?![盗报])|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|\b(sea(?!son)|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
+  sea: /(?<!上)海(?![盗报])|海[边滩]|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|\b(sea(?!son)|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
   river: /河|溪|池塘|瀑布|冰山|冰川|\b(rivers?|stream|creek|ponds?|waterfall|iceberg|glacier)\b/i,
   desert: /沙漠|沙丘|荒原|戈壁|火星|\b(desert|dune|wasteland|mars)/i,
   forest: /森林|树林|林间|丛林|\b(forest|woods?|jungle)\b/i,
   tree: /树|樱花|银杏|公园|操场|游乐场|\b(trees?|sakura|ginkgo|park|playground)\b/i,
   meadow:
-    /草原|田野|原野|麦|花海|花田|野花|草地|农场|球场|春天|夏天|\b(meadow|field|grass|prairie|wildflower|farm|golf|summer|spring)/i,
+    /草原|田野|原野|麦|花海|花田|野花|草地|农场|球场|\b(meadow|field|grass|prairie|wildflower|farm|golf)/i,
+  season: /春天|夏天|\b(summer|spring)/i,
   summit: /雪山|山峰|湖泊|倒影|\b(summit|peak|alps|reflection)/i,
   mountains: /山|谷|雪原|雪地|长城|\b(mountain|hill|valley|snowfield|in the snow)/i,
-  heights: /云|天空|飞机|(?<!paper )\b(clouds?|sky|heaven|(air)?planes?)\b/i,
+  sky: /云|天空|\b(clouds?|sky|heaven)\b/i,
+  heights: /飞机|(?<!paper )\b(air)?planes?\b/i,
   space:
     /宇宙|太空|星球|行星|银河|星河|星图|轨道|卫星|月球|\b(space|planet|galaxy|cosmos|orbit|universe|on the moon)\b/i,
   room: /房间|卧室|教室|厨房|医院|病房|餐厅|办公室|健身房|生日派对|[图书咖啡茶画]馆|咖啡[厅店]|书[店房]|做饭|做菜|包饺子|讲课|上课|睡觉|壁炉|窗|室内|在家|家[里中]|沙发|\bcaf[eé]|\b((bed|class|living ?|bath)?rooms?|kitchen|coffee shop|restaurant|library|office|hospital|gym|fire(place|side)|cooking|knitting|windows?|at home|birthday party|indoors?|interior|sofa)\b/i,
@@ -155,7 +158,7 @@ export const meanings: Record<string, RegExp> = {
   cutouts: /剪纸|拼贴|\b(cut-?outs?|collage|paper ?cut)/i,
 
   sun: /太阳|月亮|\b(sun|moon)\b/i,
-  rain: /雨|\b(rain|storm|drizzle)/i,
+  rain: /雨|\b(rain(?!bow)|storm|drizzle)/i,
   snow: /雪(?![山原地])|\bsnow/i,
   winter: /冬|雪[山原地]|\bwinter/i,
   petals: /樱|桃花|梨花|花瓣|桂花|春|\b(petal|cherry|sakura|spring)/i,

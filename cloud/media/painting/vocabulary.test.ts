@@ -67,6 +67,14 @@ it.each([
   ['A rainy day in the café', 'room-rain-sheltered-noanimal'],
   ['孩子们在操场上踢球', 'person-x3-xchild-ball-tree'],
   ['擦掉猫', 'nocat-noanimal'],
+  ['夏天的海边，蓝天白云', 'sea-day-noanimal'],
+  ['女医生给老奶奶看病', 'person-xwoman-person-xwoman-xold'],
+  ['A girl and her teacher', 'person-xwoman-xyoung-person'],
+  ['爸爸和女儿在跳舞', 'dancer-xman-dancer-xwoman-xchild'],
+  ['A couple with their baby', 'couple-person-xchild'],
+  ['An old couple', 'person-xman-xold-person-xwoman-xold'],
+  ['Me and my dog', 'person-dog'],
+  ['我和我妈妈', 'person-person-xwoman'],
 ])('paints what "%s" names', (text, words) => {
   const seed = seedOf(text, 'a1b2');
   expect(seed).toBe(`${words}-a1b2`);

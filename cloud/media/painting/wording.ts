@@ -73,7 +73,7 @@ const countBefore = new RegExp(
 );
 /** What belongs to a noun: "一只流浪", "老", "an old". */
 const nounBefore = new RegExp(
-  `(?:[\\d两几${digits}]+[只个位名条头匹]|一群)[^，。！？；]*$|[老小]$|\\b(?:an?|the|his|her|their|my|\\d+|${numbers.join('|')}) (?:[a-z-]+ ){0,3}$`,
+  `(?:[\\d两几${digits}]+[只个位名条头匹]|一群)[^，。！？；]*$|${chinese}色?的?$|[老小]$|\\b(?:an?|the|his|her|their|my|\\d+|${numbers.join('|')}) (?:[a-z-]+ ){0,3}$`,
   'i',
 );
 /** "老船长", "a little freckled girl". */
@@ -83,12 +83,13 @@ const agesBefore: [Age, RegExp][] = [
   ['child', /小$|\b(?:little|small|tiny)(?: [a-z-]+)? $/i],
 ];
 const plural = /(?:[^s]s|dren|men|people)$/i;
+/** "和", ", and a", "with her"; or what somebody does to somebody else: "给", "抱着", "helping an". */
 const anotherBefore = new RegExp(
-  `^[子们]?(?:[和与跟、](?:$|[\\d两几${digits}])|s?,? and (?:$|(?:an?|the|his|her|\\d+|${numbers.join('|')}) ))`,
+  `^[子们]?(?:[和与跟、](?:[她他它我]们?的?)?(?:$|[\\d两几${digits}])|s?,? (?:and|with|(?:help|teach|hug|carry|hold|kiss|meet)\\w*) (?:$|(?:an?|the|his|her|my|their|\\d+|${numbers.join('|')}) ))|(?:(?<![信写])给|[教帮救抱牵背陪扶]着?)$`,
   'i',
 );
 /** The words for something that is to go, in Chinese and in English. */
-export const REMOVE = '[去移删擦抹消清]除|[去删拿擦抹抠]掉';
+export const REMOVE = '[去移删擦抹消清]除|[去删拿擦抹抠Pp]掉';
 export const REMOVE_ENGLISH = 'remove|delete|erase|get rid of|take out|take away';
 
 const unwantedBefore = new RegExp(
@@ -163,6 +164,11 @@ export function readMentions(
   for (let index = things.length - 2; index >= 0; index--) share(index, index + 1);
 
   const wordOf = (index: number) => text.slice(things[index]?.start, things[index]?.end);
+  /** The text since the last thing that isn't a pronoun: of "a girl and her teacher", " and her ". */
+  const sinceOther = (index: number): string =>
+    /^(?:his|her)$/i.test(wordOf(index - 1))
+      ? gaps[index - 1]! + wordOf(index - 1) + gaps[index]!
+      : gaps[index]!;
   const isToneOfNext = (index: number) =>
     toneOf(wordOf(index)) !== undefined &&
     (things[index + 1]?.names.some(hasTone) ?? false) &&
@@ -188,7 +194,7 @@ export function readMentions(
       count: count ? numberOf(count) : undefined,
       age: agesBefore.find(([, before]) => before.test(said))?.[0],
       isPlural: plural.test(wordOf(index)) || /^[们群队]/.test(after[index]!),
-      isAnother: index > 0 && anotherBefore.test(gaps[index]!),
+      isAnother: index > 0 && anotherBefore.test(sinceOther(index)),
       isUnwanted: unwanted[index]!,
     }));
   });

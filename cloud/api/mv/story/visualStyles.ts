@@ -61,6 +61,9 @@ export function visualStylePlanOf(
 export const styledSeed = (motif: Motif, id: string, plan: VisualStylePlan | null): string =>
   [lookOfStyle[plan?.mode.id ?? ''], ...writeMotif(motif), id].filter(Boolean).join('-');
 
-/** What a text shows; where it names no place, the brief does. */
-export const sceneIn = (text: string, brief: string): Motif =>
-  sceneOf(readText(text).place ? text : `${text}。${brief}`);
+/** What a text shows; where it names no place, or only a vague one such as "summer", the brief does. */
+export function sceneIn(text: string, brief: string): Motif {
+  const both = `${text}。${brief}`;
+  const { place } = readText(text);
+  return sceneOf(place && place === readText(both).place ? text : both);
+}
