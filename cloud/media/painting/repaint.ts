@@ -42,7 +42,15 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
     ctx.restore();
   }
   const [, shot] = seed.split('--');
-  if (shot) film(easel, FOREGROUND, readShot(shot));
+  if (shot?.startsWith('beside')) {
+    const corner = { width: size.width * 0.42, height: size.height * 0.62 };
+    const added = createEasel(corner, palette, random);
+    film(added, FOREGROUND, readShot(shot));
+    ctx.save();
+    ctx.resetTransform();
+    ctx.drawImage(added.ctx.canvas, 0, size.height - corner.height);
+    ctx.restore();
+  } else if (shot) film(easel, FOREGROUND, readShot(shot));
   if (weather) weathers[weather](easel);
   finishes[finish](easel);
   drawTitle(easel, title);

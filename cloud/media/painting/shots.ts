@@ -8,7 +8,8 @@ import type { Ground } from './places/place';
 import { castShadow, everyOne, isWhole, moveCloser, placeBust, placeFigure, placePicture } from './subjects';
 import { tones } from './wording';
 
-export type Framing = 'scene' | 'wide' | 'medium' | 'close' | 'full';
+/** `beside` adds to an image, and leaves its middle to what it shows. */
+export type Framing = 'scene' | 'wide' | 'beside' | 'medium' | 'close' | 'full';
 
 export interface Shot {
   framing: Framing;
@@ -61,6 +62,7 @@ export const animalsIn = (leads: string[]): Subject[] =>
 /** The height of a character's picture, by how close the shot is. */
 const PICTURE_HEIGHTS: Record<Framing, number> = {
   scene: 0,
+  beside: 0,
   wide: 0.46,
   full: 0.66,
   medium: 0.74,

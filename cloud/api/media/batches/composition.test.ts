@@ -5,7 +5,7 @@ import { composeFrom } from './composition';
 const photo = createCanvas(30, 20).toBuffer('image/png');
 
 it.each([
-  ['Add a boat to this photo', { reference: 'photo', words: 'plain', shot: 'wide-with-boat' }],
+  ['Add a boat to this photo', { reference: 'photo', words: 'plain', shot: 'beside-with-boat' }],
   ['让画面更温暖', { reference: 'photo', words: 'autumn-plain' }],
   ['把背景换成沙漠', { words: 'desert-plain', shot: 'close', pictures: { leads: ['photo'] } }],
   ['@图1 的女孩骑着自行车', { shot: 'full-with-bike', pictures: { leads: ['photo'] } }],

@@ -45,5 +45,5 @@ export async function composeFrom(
   }
   if (leads.length > 0)
     return { words, ratio, shot: shotFrom('wide'), pictures: { ...pictures, place: reference } };
-  return { words, ratio, reference, shot: cast.length > 0 ? shotFrom('wide') : undefined };
+  return { words, ratio, reference, shot: cast.length > 0 ? shotFrom('beside') : undefined };
 }

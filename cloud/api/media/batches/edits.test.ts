@@ -53,6 +53,9 @@ it.each([
   ['Make the sky darker', 0],
   ['More people', 0],
   ['画一只更可爱的猫', undefined],
+  ['给她戴上一顶红帽子', 0],
+  ['在草地上加一只小狗', 0],
+  ['水彩风格', 0],
 ])('takes "%s" for a change of the only reference image: %s', (prompt, edited) => {
   expect(usesOfReferences(prompt, 1).edited).toBe(edited);
 });
@@ -75,6 +78,8 @@ it.each([
   ['让画面更温暖', 'autumn-plain'],
   ['Make the photo brighter', 'cream-plain'],
   ['把天空變暗', 'night-plain'],
+  ['让照片更有质感，夜晚的感觉', 'night-plain'],
+  ['Let her hold a red umbrella', 'parasol-xred-plain'],
 ])('changes in "%s" only what it says: %s', (prompt, words) => {
   expect(writeMotif(changesOf(prompt)).join('-')).toBe(words);
 });

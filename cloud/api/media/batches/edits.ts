@@ -1,12 +1,12 @@
 import { isPerson, type Motif } from '../../../media/painting/motif';
 import type { Hour } from '../../../media/painting/palettes';
-import { readText } from '../../../media/painting/vocabulary';
+import { readText, withoutPeople } from '../../../media/painting/vocabulary';
 import { REMOVE, REMOVE_ENGLISH } from '../../../media/painting/wording';
 import { simplify } from '../../../words/script';
 
 const REFERENCE = String.raw`@?(?:参考|原|这[张幅])?[图照](?:片|像|相)?\s*(\d*)`;
 const START = String.raw`(?:^|[\s，。！？；：,.;:]|把|将|让|给|在)\s*`;
-const ADD = '添加|增加|加[上入一两几个只]';
+const ADD = '添加|增加|加[上入一两几个只点些]';
 const ANY_CHANGE = `改|变|换|转|调[成亮暗]|上色|${ADD}|${REMOVE}`;
 const SAME_CLAUSE = String.raw`[^\s，。！？；,.;]`;
 const ENGLISH_REFERENCE = String.raw`\s*(?:@图(\d+)|(?:the|this|my) (?:image|photo|picture)\b)`;
@@ -31,9 +31,14 @@ const EDITS = [
   ),
 ];
 
+/** Somebody whom only the image can show: "给她戴上", "Let him". */
+const SHOWN =
+  '[把将给让][她他它]们?|(?:give|let|make|put) (?:her|him|them)\\b|^[她他它]们?|^s?he\\b|^they\\b';
+const isShown = new RegExp(SHOWN, 'i');
+
 /** The same, without a word for the image: "把背景换成雪山", "Make it night". */
 const UNNAMED_EDIT = new RegExp(
-  `^\\s*(?:请|帮我|please )?(?:(?:[把将给让](?!我?一|我画)${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变换转][成为得个]|${ADD}|${REMOVE}|(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this))\\b)`,
+  `^\\s*(?:请|帮我|please )?(?:${SHOWN}|(?:[把将给让](?!我?一|我画)${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变换转][成为得个]|(?:在${SAME_CLAUSE}{1,9})?(?:${ADD})|${REMOVE}|(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this))\\b)`,
   'i',
 );
 
@@ -53,9 +58,16 @@ const lightOf = (prompt: string) => LIGHTS.find(([words]) => words.test(prompt))
 const MORE = /更|\bmore\b/i;
 const NEW_IMAGE = /画[一个张幅]|生成|\b(?:draw|paint|create|generate|(?:picture|image|photo) of)\b/i;
 
+/** Words like "水彩风格" or "a winter night", which name nothing to draw, say how the image is to look. */
+function isAboutLook(text: string): boolean {
+  const { figures, hasPeople, place, unwanted } = readText(text);
+  return figures.length === 0 && !hasPeople && !place && unwanted.length === 0;
+}
+
 /** Whether the prompt wants a change of an image that it doesn't name. */
 const isUnnamedEdit = (text: string) =>
-  UNNAMED_EDIT.test(text) || (!NEW_IMAGE.test(text) && (MORE.test(text) || lightOf(text) !== undefined));
+  UNNAMED_EDIT.test(text) ||
+  (!NEW_IMAGE.test(text) && (MORE.test(text) || lightOf(text) !== undefined || isAboutLook(text)));
 
 /** The index of the reference image that the prompt asks to change; -1 if it wants a new image. */
 function editedReference(text: string, referenceCount: number): number {
@@ -120,8 +132,13 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
 }
 
 /** In a request to change an image, what stands before these words is there already. */
-const CHANGE =
-  /^.*?(?:[改换变转调画绘做][成为]|变得?|更多?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\b(?:into|to|with|add|put|more|like|make (?:it|@?图\d+|(?:the|this|my) \w+))\b)/is;
+const CHANGE = new RegExp(
+  `^.*?(?:${SHOWN}|[改换变转调画绘做][成为]|变得?|更多?|加[上入]?|添加|增加|放[上入]|下(?=[雨雪])|\\b(?:into|to|with|add|put|more|like|make (?:it|@?图\\d+|(?:the|this|my) \\w+))\\b)`,
+  'is',
+);
+
+/** The words up to what is new. */
+const orderIn = (clause: string) => CHANGE.exec(clause)?.[0] ?? '';
 
 /** Where something new stands is no new background. */
 const ADDITION = /(?:加[上入]?|添加|增加|放[上入]|更多|\b(?:add|put|more))$/i;
@@ -134,17 +151,21 @@ export function changesOf(request: string): Motif {
   // A style can be named after anything, such as a place.
   const clauses = prompt
     .split(/[，。！？；,.;\n]/)
-    .filter((clause) => CHANGE.test(clause) && !NEW_STYLE.test(clause));
+    .filter((clause) => (CHANGE.test(clause) || isAboutLook(clause)) && !NEW_STYLE.test(clause));
   const newIn = (some: string[]) => readText(some.map((clause) => clause.replace(CHANGE, '')).join('，'));
   const changes = newIn(clauses);
-  const { place } = newIn(clauses.filter((clause) => !ADDITION.test(CHANGE.exec(clause)![0])));
+  const { place } = newIn(clauses.filter((clause) => !ADDITION.test(orderIn(clause))));
   // Another sky is no other place.
-  const hasNewSky = clauses.some((clause) => /天空|\bsky\b/i.test(CHANGE.exec(clause)![0]));
+  const hasNewSky = clauses.some((clause) => /天空|\bsky\b/i.test(orderIn(clause)));
   const { finish } = readText(prompt);
   // One that has no word here can look like any.
   const isRestyled = NEW_STYLE.test(prompt);
   return {
     ...changes,
+    // Of a singer whom the image shows, only the microphone is new.
+    figures: changes.figures.flatMap((figure) =>
+      figure.name !== 'person' && isShown.test(prompt) ? withoutPeople([figure]) : figure,
+    ),
     place: hasNewSky ? undefined : place,
     hour: changes.hour ?? lightOf(prompt),
     finish: changes.finish ?? finish ?? (isRestyled ? undefined : 'plain'),
