@@ -35,6 +35,7 @@ const withQuery = (name: string, route: string, query: string, content: string):
 const SPLASH = '#sp-cta:not([inert])';
 const BIRTH_FORM = '.wheel-picker';
 const MBTI_INTRO = '.intro-title';
+const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
 
 export const isDocument = ({ route }: Stop): boolean => route.endsWith('.html');
 
@@ -61,7 +62,6 @@ export const appStops = (content: TourContent): Stop[] => [
 
 /** Content behind a tab or a collapsed section, for an account that has some. */
 export function panelStops({ circleId }: TourContent): Stop[] {
-  const tab = (place: number) => `[role="tab"]:nth-child(${place})`;
   const vaultSection = (name: string, place: number, content: string, ...taps: string[]) =>
     stop(`vault-${name}`, '/archive', content, {
       taps: [`.vault-section:nth-child(${place}) > button`, ...taps],
@@ -150,7 +150,7 @@ function communityStops(content: TourContent): Stop[] {
   // Users who aren't members are redirected to the circle's public page.
   const inCircle = (content: string) => (isFilled ? content : '.circle-detail-description');
   return [
-    stop('community', '/circles', '.feed-card'),
+    stop('community', '/circles', '.feed-card', { taps: [tab(1)] }),
     stop('compose', '/compose', '.compose-form'),
     stopAt('proposal', '/proposal/:proposalId', content.proposalId, '.proposal-card'),
     stopAt(
