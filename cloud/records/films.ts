@@ -3,7 +3,7 @@ import { HttpError, type Queries } from '../contract';
 import type { Montage } from '../media/clips/montage';
 import { LOCAL_ORIGIN } from '../origin';
 import { isUuid } from '../requests';
-import { findSongs } from './librarySongs';
+import { findSongs, librarySongId } from './librarySongs';
 import type { TimedLine } from './lyricTiming';
 
 /**
@@ -11,7 +11,7 @@ import type { TimedLine } from './lyricTiming';
  * film's owner may not hear.
  */
 async function lastingUrl(rows: Queries, profileId: string, url: string): Promise<string> {
-  const [, id] = /\/api\/music-library\/([^/]+)\/audio/.exec(url) ?? [];
+  const id = librarySongId(url);
   if (!id) return url;
   const [song] = isUuid(id) ? await findSongs(rows, profileId, 'where song.id = $2', [id]) : [];
   if (!song?.audio_url) {

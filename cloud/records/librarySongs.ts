@@ -63,6 +63,10 @@ export function songAudio(id: string, now: number, listener?: string) {
   };
 }
 
+/** The song that such a URL plays, whenever it was signed. */
+export const librarySongId = (url: string): string | undefined =>
+  /\/api\/music-library\/([^/]+)\/audio/.exec(url)?.[1];
+
 export const isValidAudioSignature = (
   id: string,
   expiresAt: number,

@@ -1,6 +1,7 @@
 import type { Queries } from '../contract';
 import { seededRandom } from '../media/random';
 import { lyrics as sampleLyrics } from '../seed/lyrics';
+import { findSongs, librarySongId } from './librarySongs';
 import { parseLrc, spreadLines, sungLines, type TimedLine } from './lyricTiming';
 import type { VaultSong } from './vaultSongs';
 
@@ -40,19 +41,23 @@ export function inheritedLyrics(metadata: VaultSong['metadata'], part?: { startM
   return { is_instrumental: sung.length === 0, lyrics: sung.map(({ text }) => text).join('\n') };
 }
 
-/** The timed lyrics of the song at a URL, which may be in the user's vault; none for an instrumental. */
+/** The timed lyrics of the song at a URL, from the user's vault or the library; none for an instrumental. */
 export async function lyricsAt(
   rows: Queries,
   profileId: string,
   url: string,
   durationMs: number,
 ): Promise<TimedLine[]> {
-  const song = await rows.one<VaultSong>(
+  const libraryId = librarySongId(url);
+  const [published] = libraryId
+    ? await findSongs(rows, profileId, 'where song.id::text = $2', [libraryId])
+    : [];
+  const own = await rows.one<VaultSong>(
     `select * from music_vault_items
       where user_id = $1 and $2 in (metadata ->> 'audio_url', metadata ->> 'temp_url') limit 1`,
     [profileId, url],
   );
-  const metadata = song?.metadata ?? {};
+  const metadata = published ?? own?.metadata ?? {};
   if (metadata.is_instrumental === true) return [];
   const written = writtenLines(metadata, durationMs);
   return written.length > 0 ? written : recognizedLines('', url, durationMs);

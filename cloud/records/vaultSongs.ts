@@ -6,7 +6,8 @@ import {
   readMetaList,
   readMetaText,
 } from '@/services/vault/model/musicItem';
-import type { Queries } from '../contract';
+import { HttpError, type Queries } from '../contract';
+import type { Owner } from '../requests';
 import { findSongs, playlistSongRow } from './librarySongs';
 import { changeGridUsage } from './points';
 
@@ -58,6 +59,12 @@ export async function findVaultSong(
 ) {
   const rest = 'from music_vault_items item where item.user_id = $1 and item.id::text = $2';
   const [song] = await findVaultSongs(rows, now, rest, [profileId, id ?? '']);
+  return song;
+}
+
+export async function requireVaultSong(rows: Queries, { profileId }: Owner, id: string, now: number) {
+  const song = await findVaultSong(rows, profileId, id, now);
+  if (!song) throw new HttpError(404, '歌曲不存在');
   return song;
 }
 

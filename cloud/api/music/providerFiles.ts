@@ -3,9 +3,8 @@ import type { RouteModule } from '../../contract';
 import { field, parseInput } from '../../input';
 import { readGivenImage } from '../../media/readMedia';
 import { addProviderAudio } from '../../records/providerAudio';
-import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
-import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { requireVaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
 import { formOf, saveUpload } from '../../uploads';
@@ -36,9 +35,7 @@ export const providerFiles: RouteModule = (routes, { db, objects }) => {
     }
 
     const itemId = form.source_vault_item_id;
-    const url = itemId
-      ? vaultAudio(await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, itemId, '歌曲不存在'))
-      : givenUrl;
+    const url = itemId ? vaultAudio(await requireVaultSong(db, owner, itemId, c.get('now'))) : givenUrl;
     const audio = await measureSong(routes, url, c.get('origin'), file ? ASSUMED_SONG_MS : 0);
     return c.json({ ok: true, id: await addProviderAudio(db, owner, audio, url) });
   });

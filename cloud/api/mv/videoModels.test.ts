@@ -88,6 +88,27 @@ it('hides assets and tasks from others; their owner may cancel for a refund', as
   expect(await stranger.list()).toHaveLength(1);
 });
 
+it('shows the lyrics of a song from the library that its listener keeps in the vault', async () => {
+  const { account, post, list } = await customer();
+  const copy = await cloud.db.one<{ id: string }>(
+    `insert into music_vault_items (user_id, title, library_id, auto_saved)
+      select $1, title, id, true from music_library where title = '凌晨三点的便利店' returning id`,
+    [account.profileId],
+  );
+  const assets = '/api/vidu-video/assets';
+  const song = await postForm(account, `${assets}/from-vault?media_type=audio`, { source_id: copy!.id });
+  const image = await postForm(account, `${assets}?media_type=image`, { file });
+  const payload = { images: Array(6).fill(image.asset.key), audios: [song.asset.key], add_subtitle: true };
+  await post('', { mode: 'one_click_mv', payload, client_request_id: 'r' });
+  await cloud.world.advanceClock(60_000);
+  expect(await list()).toMatchObject([{ status: 'succeeded' }]);
+  const film = await cloud.db.one<{ first: string }>(
+    "select montage #>> '{subtitles,0,text}' as first from films where user_id = $1",
+    [account.profileId],
+  );
+  expect(film!.first).toBe('灯还亮着 街已经睡了');
+});
+
 it('refuses a lyric video of someone else’s files, and one that would not fit into the vault', async () => {
   const [owner, stranger] = [await customer(), await customer()];
   const body = await lyricsVideoOrder(owner.account);

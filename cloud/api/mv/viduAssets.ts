@@ -4,7 +4,7 @@ import type { CloudEnv, RouteModule } from '../../contract';
 import { field, parseInput, readQuery } from '../../input';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import { ASSUMED_SONG_MS, measureSong } from '../../records/songAudio';
-import { type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { requireVaultSong, vaultAudio } from '../../records/vaultSongs';
 import { addVideoAsset, type VideoAsset } from '../../records/videoAssets';
 import { requireProfile } from '../../requests';
 import { formOf, saveUpload } from '../../uploads';
@@ -42,7 +42,7 @@ export const viduAssets: RouteModule = (routes, { db, objects }) => {
     const { media_type } = readQuery(c, { media_type: z.enum(['image', 'audio']) });
     const { source_id: id } = parseInput(importForm, (await formOf(c)).fields);
     if (media_type === 'audio') {
-      const song = await requireOwnedRow<VaultSong>(db, 'music_vault_items', owner, id, '歌曲不存在');
+      const song = await requireVaultSong(db, owner, id, c.get('now'));
       return store(c, media_type, song.title, vaultAudio(song));
     }
     const image = await requireOwnedRow<{ title: string | null; image_url: string }>(

@@ -1,7 +1,7 @@
 import type { Context, Hono } from 'hono';
-import { type CloudEnv, HttpError, type Queries } from '../../../contract';
+import type { CloudEnv, Queries } from '../../../contract';
 import { measureSong } from '../../../records/songAudio';
-import { findVaultSong } from '../../../records/vaultSongs';
+import { requireVaultSong } from '../../../records/vaultSongs';
 import { requireProfile } from '../../../requests';
 import { writeLyrics } from '../../../words/lyrics';
 
@@ -19,8 +19,9 @@ export async function analyzeCoverSource(
   rows: Queries,
   { url, vaultItemId }: { url: string; vaultItemId: string },
 ): Promise<CoverSource> {
-  const item = await findVaultSong(rows, requireProfile(c).profileId, vaultItemId, c.get('now'));
-  if (vaultItemId && !item) throw new HttpError(404, '歌曲不存在');
+  const item = vaultItemId
+    ? await requireVaultSong(rows, requireProfile(c), vaultItemId, c.get('now'))
+    : undefined;
   const { hash, durationMs } = await measureSong(routes, url, c.get('origin'), 0);
   const seconds = durationMs / 1000;
   const heard = writeLyrics(hash, { prompt: '', language: 'cn', seconds });
