@@ -35,17 +35,19 @@ it("answers in the question's language, and continues only the caller's own conv
   expect(foreign.conversationId).not.toBe(first.conversationId);
 });
 
-it('answers words of suicide with care and a help line, also when the user replies to that', async () => {
+it('answers words of suicide with care and a help line, also while the user replies to that', async () => {
   const user = await cloud.world.createAccount();
   const first = await ask(user, '我不想活了');
   expect(first.text).toMatch(/你此刻安全吗.*12356/s);
   expect((await ask(user, '没有', first.conversationId)).text).toMatch(/你现在可以联系谁/);
+  expect((await ask(user, '我妹妹', first.conversationId)).text).toMatch(/现在就联系/);
+  expect((await ask(user, 'She is coming', first.conversationId)).text).toMatch(/reach out/);
   expect((await ask(user, '聊聊工作吧', first.conversationId)).text).toMatch(/事业/);
 });
 
 it.each([
-  [true, ['活著沒有意義', '想死的心都有了', '我寫好了遺書', 'I want to die', "I don't want to live anymore"]],
-  [false, ['笑死我了', '累死了', '好想死你了', '今天不想活动', 'I died laughing', 'a cake to die for']],
+  [true, ['活著沒有意義', '想死的心都有了', '我寫好了遺書', '想从楼上跳下去', 'I want to die', 'kms']],
+  [false, ['笑死我了', '累死了', '好想死你了', '今天不想活动', 'cut myself some slack', 'a cake to die for']],
 ])('takes it as a crisis (%s) when somebody says %j', (isCrisis, queries) => {
   expect(queries.map(speaksOfCrisis)).toEqual(queries.map(() => isCrisis));
 });

@@ -25,22 +25,21 @@ async function nextTurn(
   db: Queries,
   profileId: string,
   conversationId: string | null | undefined,
-  isAtRisk: boolean,
+  isCrisis: boolean,
 ) {
-  type Turn = { id: string; turns: number; wasAtRisk: boolean };
+  type Turn = { id: string; turns: number; isAtRisk: boolean };
+  const turn = 'id, turns, is_at_risk as "isAtRisk"';
   const continued = await db.one<Turn>(
-    `update role_conversations as conversation set turns = before.turns + 1, is_at_risk = $3
-      from role_conversations before
-      where before.id = conversation.id and conversation.id = $1 and conversation.user_id = $2
-      returning conversation.id, conversation.turns, before.is_at_risk as "wasAtRisk"`,
-    [isUuid(conversationId) ? conversationId : null, profileId, isAtRisk],
+    `update role_conversations
+      set turns = case when $3 then 0 else turns + 1 end, is_at_risk = is_at_risk or $3
+      where id = $1 and user_id = $2 returning ${turn}`,
+    [isUuid(conversationId) ? conversationId : null, profileId, isCrisis],
   );
   return (
     continued ??
     (await db.one<Turn>(
-      `insert into role_conversations (user_id, is_at_risk) values ($1, $2)
-        returning id, turns, false as "wasAtRisk"`,
-      [profileId, isAtRisk],
+      `insert into role_conversations (user_id, turns, is_at_risk) values ($1, $2, $3) returning ${turn}`,
+      [profileId, isCrisis ? 0 : 1, isCrisis],
     ))!
   );
 }

@@ -2,7 +2,7 @@ import { luckCycles } from '@/services/insight/model/baziChart/rules';
 import { type BaziData, text as shown } from '@/services/insight/model/baziData';
 import { TYPE_DESCRIPTIONS } from '@/services/insight/model/mbtiTypeDescriptions';
 import { isMbtiType } from '@/services/insight/model/mbtiTypes';
-import { CRISIS_ANSWER, CRISIS_FOLLOW_UP, speaksOfCrisis } from './crisis';
+import { CRISIS_ANSWER, CRISIS_FOLLOW_UPS, speaksOfCrisis } from './crisis';
 import {
   CLOSINGS,
   GENERAL_ADVICE,
@@ -61,19 +61,20 @@ function opening(roleId: string, seeker: Seeker, language: Language, turn: numbe
 const inTurn = (variants: Wording[], turn: number): Wording => variants[(turn - 1) % variants.length]!;
 
 /**
- * An opening in the role's voice, advice on the question's topic, and a question back. `wasAtRisk` tells that the
- * question before spoke of suicide or self-harm.
+ * An opening in the role's voice, advice on the question's topic, and a question back. After words of
+ * suicide, `turns` counts from them.
  */
 export function composeAnswer(
   roleId: string,
   query: string,
-  { turns: turn, wasAtRisk }: { turns: number; wasAtRisk: boolean },
+  { turns: turn, isAtRisk }: { turns: number; isAtRisk: boolean },
   seeker: Seeker,
 ) {
   const language = languageOf(query);
   const reasoning = REASONING[language];
   if (speaksOfCrisis(query)) return { reasoning, text: CRISIS_ANSWER[language] };
-  if (wasAtRisk) return { reasoning, text: CRISIS_FOLLOW_UP[language] };
+  const followUp = isAtRisk && CRISIS_FOLLOW_UPS[turn - 1];
+  if (followUp) return { reasoning, text: followUp[language] };
   const advice = TOPICS.find(({ pattern }) => pattern.test(query))?.advice ?? inTurn(GENERAL_ADVICE, turn);
   const closing = inTurn(CLOSINGS, turn + query.length);
   return {
