@@ -116,6 +116,11 @@ export const beats = {
     'zh-TW': '別處已有更新的內容',
     en: 'Newer Work From Elsewhere',
   },
+  newer_version_shown: {
+    'zh-CN': '项目已在别处修改，现已显示最新内容',
+    'zh-TW': '專案已在別處修改，現已顯示最新內容',
+    en: 'The project was changed elsewhere. This is the newest version.',
+  },
   newer_scripts_shown: {
     'zh-CN': '已显示另一台设备或页面创作的剧本',
     'zh-TW': '已顯示另一台裝置或頁面創作的劇本',

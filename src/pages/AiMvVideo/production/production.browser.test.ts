@@ -54,7 +54,19 @@ it('confirms edited segments at the first attempt, although another device has c
   server.answer(`PUT ${BRANCH}`, {}, 409);
   await saveBeatSegmentPlan(workspace);
   await pass();
-  expect(server.sent(`PUT ${BRANCH}`).map(({ json }) => json.expected_revision)).toEqual([1, 2]);
+  expect(server.sent(`PUT ${BRANCH}`).map(({ json }) => json.expected_revision)).toEqual([2]);
+});
+
+it('confirms no segments whose texts another device has changed, but shows these', async () => {
+  const plan = storedBeatPlan();
+  const { workspace, server, get } = await openStep({ beatSegmentPlan: plan, initialBeatSegmentPlan: plan });
+  const [first, second] = plan.segments;
+  const segments = [first, { ...second, visual_description: 'From elsewhere' }];
+  server.saveElsewhere('p', { beatSegmentPlan: { ...plan, segments } });
+  await saveBeatSegmentPlan(workspace);
+  await pass();
+  expect(server.sent(`PUT ${BRANCH}`)).toEqual([]);
+  expect(get().beatSegmentPlan).toMatchObject({ segments: [{}, { visual_description: 'From elsewhere' }] });
 });
 
 it('asks before it deletes the scenes that another device has drawn', async () => {

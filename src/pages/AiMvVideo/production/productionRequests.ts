@@ -1,7 +1,6 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
 import type { JsonRecord } from '@/lib/values';
 import { repeatIfCut } from '@/services/api/failures';
-import { errorStatus } from '@/services/api/replies';
 import { type BeatSegmentPlan, hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
 import {
   type MvProductionBundle,
@@ -147,8 +146,21 @@ export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
     return workspace.set({ productionError: mvText('beat_segment_visual_required', { number: blank + 1 }) });
 
   const isCurrent = watchScope(workspace);
-  let isRebased = false;
   workspace.set({ productionSaving: true, productionError: '' });
+  // The confirmation would replace what another device has written. If both have edited the segments, this save asks
+  // which copy to keep.
+  const isSaved = await saveDraft(workspace);
+  if (!isCurrent()) return;
+  const newest = workspace.get().beatSegmentPlan;
+  if (!isSaved || newest?.revision !== plan.revision) {
+    workspace.set({
+      productionSaving: false,
+      productionError: isSaved ? '' : mvText('production_save_failed'),
+    });
+    if (isSaved && newest?.status === 'draft') confirmBeatSegmentPlan(workspace);
+    return;
+  }
+
   try {
     const body = { expected_revision: plan.revision, plan, confirm: true };
     const reply = await request('beat-segment-plan', body, 'PUT');
@@ -156,16 +168,11 @@ export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
     if (isCurrent()) applyProductionBundle(workspace, bundle);
     applyServerProject(workspace, reply.project, isCurrent);
   } catch (error) {
-    const isSaved = await takeSavedPlan(workspace, request, plan, isCurrent);
-    const isOutdated = !isSaved && errorStatus(error) === 409;
-    isRebased = isOutdated && isCurrent() && (await takeNewerPlan(workspace, plan));
-    if (isCurrent() && !isSaved && !isRebased)
+    if (!(await takeSavedPlan(workspace, request, plan, isCurrent)) && isCurrent())
       workspace.set({ productionError: failureText(error, 'production_save_failed') });
   } finally {
     if (isCurrent()) workspace.set({ productionSaving: false });
   }
-  if (isRebased && isCurrent() && workspace.get().beatSegmentPlan?.status === 'draft')
-    confirmBeatSegmentPlan(workspace);
 }
 
 /** Checks whether the plan was saved in spite of the failure. */
@@ -180,13 +187,4 @@ async function takeSavedPlan(
   const isSaved = stored?.status === 'confirmed' && hasSameCut(stored, plan);
   if (isSaved && isCurrent()) applyProductionBundle(workspace, bundle!);
   return isSaved;
-}
-
-/**
- * Returns true if another device had saved the plan and the page now builds on that. If both have edited it, saving
- * the draft asks which copy to keep.
- */
-async function takeNewerPlan(workspace: Workspace, { revision }: BeatSegmentPlan): Promise<boolean> {
-  const isSaved = await saveDraft(workspace);
-  return isSaved && workspace.get().beatSegmentPlan?.revision !== revision;
 }

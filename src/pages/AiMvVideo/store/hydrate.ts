@@ -1,3 +1,4 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import { stepForDraft } from '@/services/mv/model/project/progress';
 import type { MvProject } from '@/services/mv/model/project/project';
@@ -11,6 +12,7 @@ import {
   scheduleSave,
   selectionAfterDrawing,
   storedWork,
+  TIP_MS,
 } from './projectSaver';
 import { applyServerProject, updatedOpenProject } from './projectSync';
 import { type IsCurrent, watchScope } from './scope';
@@ -101,16 +103,22 @@ export function retryOpening(workspace: Workspace): void {
   void reloadProject(workspace, project.id, { hydrate: true });
 }
 
-/** Reads the copy that was changed elsewhere, so that the user can choose between the two. */
+/** Reads the copy that was changed elsewhere, so that the user can choose if there are two. */
 export const reopenOutdatedProject: WorkspaceRule = (workspace) =>
   workspace.watch(
     (state) => [state.isOutdated],
     ({ isOutdated, project }) => {
       if (!isOutdated) return;
       workspace.set({ isOutdated: false });
-      if (project) void reloadProject(workspace, project.id, { hydrate: true });
+      if (project) void showNewestCopy(workspace, project.id);
     },
   );
+
+async function showNewestCopy(workspace: Workspace, projectId: string): Promise<void> {
+  const isShown = await reloadProject(workspace, projectId, { hydrate: true });
+  // Says why the pressed button, which saves first, has done nothing else.
+  if (isShown && !workspace.get().unsentWork) showPassingTip(mvText('newer_version_shown'), TIP_MS);
+}
 
 /**
  * Reads the project again when the user returns or the device is online again, since another device may have changed

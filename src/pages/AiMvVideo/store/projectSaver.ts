@@ -27,7 +27,7 @@ import { type MvTextKey, mvText, projectFailureText } from './texts';
 import { createWorkspace, type Workspace } from './workspace';
 
 const AUTOSAVE_DELAY_MS = 700;
-const TIP_MS = 4000;
+export const TIP_MS = 4000;
 
 const EDITED_FIELDS = [
   'musicMode',
