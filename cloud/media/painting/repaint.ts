@@ -43,12 +43,13 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
   }
   const [, shot] = seed.split('--');
   if (shot?.startsWith('beside')) {
-    const corner = { width: size.width * 0.42, height: size.height * 0.62 };
-    const added = createEasel(corner, palette, random);
+    // Lists show only the middle square of an image.
+    const edge = Math.min(size.width, size.height) / 2;
+    const added = createEasel({ width: edge, height: edge }, palette, random);
     film(added, FOREGROUND, readShot(shot));
     ctx.save();
     ctx.resetTransform();
-    ctx.drawImage(added.ctx.canvas, 0, size.height - corner.height);
+    ctx.drawImage(added.ctx.canvas, size.width / 2 - edge, size.height - edge);
     ctx.restore();
   } else if (shot) film(easel, FOREGROUND, readShot(shot));
   if (weather) weathers[weather](easel);

@@ -83,11 +83,14 @@ const agesBefore: [Age, RegExp][] = [
   ['child', /小$|\b(?:little|small|tiny)(?: [a-z-]+)? $/i],
 ];
 const plural = /(?:[^s]s|dren|men|people)$/i;
-/** "和", ", and a", "with her"; or what somebody does to somebody else: "给", "抱着", "helping an". */
+/** "和", ", and a", "with her". */
 const anotherBefore = new RegExp(
-  `^[子们]?(?:[和与跟、](?:[她他它我]们?的?)?(?:$|[\\d两几${digits}])|s?,? (?:and|with|(?:help|teach|hug|carry|hold|kiss|meet)\\w*) (?:$|(?:an?|the|his|her|my|their|\\d+|${numbers.join('|')}) ))|(?:(?<![信写])给|[教帮救抱牵背陪扶]着?)$`,
+  `^[子们]?(?:[和与跟、](?:[她他它我]们?的?)?(?:$|[\\d两几${digits}])|s?,? (?:and|with) (?:$|(?:an?|the|his|her|my|their|\\d+|${numbers.join('|')}) ))`,
   'i',
 );
+/** What somebody does to somebody else: "给", "抱着", "helping an". */
+const personBefore =
+  /[给教帮救抱牵背陪扶]着?$|^s? (?:help|teach|hug|carry|hold|kiss|meet)\w* (?:an?|the|his|her|my|their) /i;
 /** The words for something that is to go, in Chinese and in English. */
 export const REMOVE = '[去移删擦抹消清]除|[去删拿擦抹抠Pp]掉';
 export const REMOVE_ENGLISH = 'remove|delete|erase|get rid of|take out|take away';
@@ -194,7 +197,10 @@ export function readMentions(
       count: count ? numberOf(count) : undefined,
       age: agesBefore.find(([, before]) => before.test(said))?.[0],
       isPlural: plural.test(wordOf(index)) || /^[们群队]/.test(after[index]!),
-      isAnother: index > 0 && anotherBefore.test(sinceOther(index)),
+      isAnother:
+        index > 0 &&
+        (anotherBefore.test(sinceOther(index)) ||
+          (names.includes('person') && personBefore.test(sinceOther(index)))),
       isUnwanted: unwanted[index]!,
     }));
   });
