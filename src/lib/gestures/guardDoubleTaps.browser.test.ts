@@ -13,7 +13,7 @@ beforeEach(() => {
 });
 
 /** Later ones cover earlier ones. */
-function cover(name: string, left = 0, tag: 'button' | 'label' = 'button'): HTMLElement {
+function cover(name: string, left = 0, tag: 'button' | 'label' | 'div' = 'button'): HTMLElement {
   const element = document.createElement(tag);
   element.textContent = name;
   element.style.cssText = `position: fixed; left: ${left}px; top: 0; width: 60px; height: 60px`;
@@ -53,6 +53,16 @@ test.each([
     expect(log).toEqual(['record', 'back']);
   },
 );
+
+test('a wheel turns at every tap, although another of its rows is then under the finger', () => {
+  const wheel = cover('wheel', 0, 'div');
+  wheel.role = 'spinbutton';
+  const turn = () => wheel.replaceChildren(cover('row', 0, 'div'));
+  turn();
+  wheel.addEventListener('click', turn);
+  for (const afterMs of [0, 200]) tap(afterMs);
+  expect(log).toEqual(['row', 'wheel', 'row', 'wheel']);
+});
 
 test('a stepper, its neighbour and a labelled checkbox hear every tap', () => {
   cover('+').addEventListener(

@@ -5,7 +5,7 @@
  */
 const DOUBLE_TAP_MS = 350;
 const DOUBLE_TAP_PX = 30;
-const CONTROLS = 'button, a, input, select, textarea, label, [role="button"]';
+const CONTROLS = 'button, a, input, select, textarea, label, [role="button"], [role="spinbutton"]';
 
 interface Tap {
   control: Element;
