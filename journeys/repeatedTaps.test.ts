@@ -67,7 +67,7 @@ async function tapRepeatedly({ page }: Phone, target: Locator, taps: number): Pr
   }
 }
 
-test('a double tap neither answers nor dismisses the question that it opens, but a stepper counts every tap', async () => {
+test('a double tap neither answers nor dismisses the question that it opens, but steps and choices count every tap', async () => {
   const phone = await signedInPhone();
   const { page, open } = phone;
   await open('/ai-mv-video');
@@ -82,4 +82,9 @@ test('a double tap neither answers nor dismisses the question that it opens, but
   await open('/vesaro-music');
   await tapRepeatedly(phone, page.getByRole('button', { name: '增加数量' }), 2);
   await expect.poll(() => page.getByLabel('数量', { exact: true }).textContent()).toBe('4');
+
+  await open('/music-mv');
+  await page.getByRole('button', { name: '播放' }).first().click();
+  await tapRepeatedly(phone, page.getByRole('button', { name: '列表循环' }), 2);
+  await page.getByRole('button', { name: '随机播放' }).waitFor();
 });

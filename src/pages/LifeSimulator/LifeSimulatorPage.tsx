@@ -88,7 +88,6 @@ function Simulator({ userId }: { userId: string }) {
             type="button"
             className="life-theme-button"
             title={t(THEME_TITLES[theme])}
-            aria-label={t(THEME_TITLES[theme])}
             onClick={toggleTheme}
           >
             <ThemeGlyph theme={theme} />

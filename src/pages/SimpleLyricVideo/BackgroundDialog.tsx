@@ -74,7 +74,6 @@ export function BackgroundDialog({
           type="button"
           className="icon-button"
           title={columnsLabel}
-          aria-label={columnsLabel}
           onClick={() => setColumns(columns === COLUMNS.max ? COLUMNS.min : columns + 1)}
         >
           {Array.from({ length: columns }, (_, index) => (

@@ -35,9 +35,9 @@ export function BrowseToolbar({ children, count, hasMore, columns, onColumns }: 
         type="button"
         className="icon-button ag-columns"
         title={`${columns} 列 · 点击切换`}
-        aria-label={`当前${columns}列，点击切换`}
         onClick={() => onColumns(nextColumnCount(columns))}
       >
+        <span className="sr-only">{`当前${columns}列，点击切换`}</span>
         <ColumnsIcon columns={columns} />
       </button>
     </div>

@@ -32,12 +32,11 @@ export function RepeatButton({ view }: { view: Surface | 'bar' }) {
     <button
       type="button"
       className={classNames(variant.button, repeatMode !== 'all' && 'active')}
-      aria-label={label}
       title={label}
       data-assembly="mode"
       onClick={cycleRepeatMode}
     >
-      <span className={variant.wrap}>
+      <span className={variant.wrap} aria-hidden="true">
         <Icon name={repeatMode === 'shuffle' ? 'shuffle' : 'repeat'} size={variant.iconPx} />
         {repeatMode === 'one' && <span className={variant.badge}>1</span>}
       </span>
