@@ -34,7 +34,7 @@ const elders = words(
   'grand(?:mother|father|ma|pa|parent)s? granny',
 );
 const trades = words(
-  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与])我(?![^，。在一坐站走去]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
+  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
   医生 大夫 [铁木石鞋]匠 [画作]家 (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
   [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑`,
   `persons? people somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
@@ -48,7 +48,8 @@ const trades = words(
 export const meanings: Record<string, RegExp> = {
   portrait: /肖像|人像|头像|特写|脸|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)\b/i,
   couple: /情侣|恋人|爱人|夫妻|夫妇|\b(couple|lovers?)\b/i,
-  company: /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|\b(two people|together|friends?|famil(y|ies))\b/i,
+  company:
+    /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|合[影照]|毕业照|\b(we|us|two people|together|friends?|famil(y|ies))\b/i,
   umbrella: /伞|\bumbrella/i,
   bicycle: /(?<=骑[^，。！？]{0,4})车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
   reader: /读书|看书|阅读|\b(reading|reader)\b/i,
@@ -90,7 +91,7 @@ export const meanings: Record<string, RegExp> = {
   kite: /风筝|\bkites?\b/i,
   ball: /(?<![气地星月环全雪眼])球(?![场员迷队星衣鞋])|\b((foot|basket|beach ?|soccer ?)?balls?|football|soccer)\b/i,
   house:
-    /[木小房]屋|房子|农舍|别墅|民居|\b((farm)?(?<!deep |tech )houses?(?! music)|cabins?|cottages?|huts?)\b/i,
+    /[木小房老]屋|房子|农舍|别墅|民居|\b((farm)?(?<!deep |tech )houses?(?! music)|cabins?|cottages?|huts?)\b/i,
   wheel: /摩天轮|\bferris wheel/i,
   lantern: /灯笼|花灯|元宵|\blantern/i,
   violin: /小提琴|\b(violin(ist)?|fiddle|strings)\b/i,
@@ -149,7 +150,7 @@ export const meanings: Record<string, RegExp> = {
   heights: /飞机|(?<!paper )\b(air)?planes?\b/i,
   space:
     /宇宙|太空|星球|行星|银河|星河|星图|轨道|卫星|月球|\b(space|planet|galaxy|cosmos|orbit|universe|on the moon)\b/i,
-  room: /房间|卧室|教室|厨房|医院|病房|餐厅|办公室|健身房|生日派对|[图书咖啡茶画]馆|咖啡[厅店]|书[店房]|做饭|做菜|包饺子|讲课|上课|睡觉|壁炉|窗|室内|在家|家[里中]|沙发|\bcaf[eé]|\b((bed|class|living ?|bath)?rooms?|kitchen|coffee shop|restaurant|library|office|hospital|gym|fire(place|side)|cooking|knitting|windows?|at home|birthday party|indoors?|interior|sofa)\b/i,
+  room: /房间|卧室|教室|厨房|医院|病房|餐厅|食堂|办公室|健身房|生日派对|[图书咖啡茶画]馆|咖啡[厅店]|书[店房]|做饭|做菜|包饺子|讲课|上课|睡觉|壁炉|窗|室内|在家|家[里中]|沙发|\bcaf[eé]|\b((bed|class|living ?|bath)?rooms?|kitchen|coffee shop|restaurant|library|office|hospital|gym|fire(place|side)|cooking|knitting|windows?|at home|birthday party|indoors?|interior|sofa)\b/i,
   pane: /雨滴|玻璃|模糊|\b(raindrop|glass|bokeh|blur)/i,
   waves: /抽象|渐变|流动|极光|色块|\b(abstract|gradient|flow|aurora|fluid)/i,
   tiles: /几何|包豪斯|图案|\b(geometr|bauhaus|pattern|grid)/i,

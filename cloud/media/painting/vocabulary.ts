@@ -109,7 +109,7 @@ function thingsIn(mentions: Mention[]): Told[] {
 /** Spells out who is meant. */
 const families: [RegExp, string][] = [
   [/一家三口|三口之家/g, '爸爸、妈妈和一个孩子'],
-  [/一家[四五六]口|四口之家|全家福?|\bfamily (?:portrait|photo)/gi, '爸爸、妈妈和两个孩子'],
+  [/一家[四五六]口|四口之家|一家人|全家福?|\bfamily (?:portrait|photo)/gi, '爸爸、妈妈和两个孩子'],
   [/老(?:夫妻|夫妇|两口)/g, '老先生和老太太'],
   [/\b(?:old|elderly) couple\b/gi, 'old man and an old woman'],
   [/母女/g, '妈妈和女儿'],
@@ -154,7 +154,7 @@ function castOf(told: Told[]): Subject[] {
   const somebody = everybody.length === 1 && !isCouple ? everybody[0] : undefined;
   // A cat that reads is no reader, but a cat with a book; and nobody joins a couple that dances.
   const drawnAs = (name: FigureName) =>
-    (isFable || isCouple) && roles.includes(name) ? included[name] : name;
+    (isFable || isCouple) && (name === 'portrait' || roles.includes(name)) ? included[name] : name;
   const isDrawn = (name: FigureName) => {
     if (name === 'person') return roles.length === 0 && !kinds.includes('portrait');
     // A bear that catches a fish stands on land.

@@ -36,6 +36,8 @@ it.each([
   ['把图2裡的女孩移到圖1', { leads: [1], shown: ['person'], place: 0 }],
   ["A cat in the photo's style", { style: 0 }],
   ['Make a picture of a cat', {}],
+  ['把两张照片合成一张', { leads: [0, 1] }],
+  ['让他们在海边跳舞', { leads: [0, 1] }],
   ['@图1 的女孩骑着自行车', { leads: [0], shown: ['person'] }],
 ])('finds what "%s" wants of the reference images', (prompt, uses) => {
   expect(usesOfReferences(prompt, 2)).toEqual({ leads: [], shown: [], ...uses });
@@ -56,6 +58,8 @@ it.each([
   ['给她戴上一顶红帽子', 0],
   ['在草地上加一只小狗', 0],
   ['水彩风格', 0],
+  ['A painting of this girl in a forest', 0],
+  ['一个女孩，给她戴上帽子', undefined],
 ])('takes "%s" for a change of the only reference image: %s', (prompt, edited) => {
   expect(usesOfReferences(prompt, 1).edited).toBe(edited);
 });

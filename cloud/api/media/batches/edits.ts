@@ -31,14 +31,18 @@ const EDITS = [
   ),
 ];
 
-/** Somebody whom only the image can show: "给她戴上", "Let him". */
-const SHOWN =
-  '[把将给让][她他它]们?|(?:give|let|make|put) (?:her|him|them)\\b|^[她他它]们?|^s?he\\b|^they\\b';
+/** Somebody whom only the image can show: "给她戴上", "Let him", "this girl". */
+const SHOWN = [
+  String.raw`^\s*(?:请|帮我)?[把将给让]?[她他它]们?`,
+  String.raw`^\s*(?:please )?(?:s?he|they|(?:give|let|make|put) (?:her|him|them))\b`,
+  '这[个位只](?:[女男小]孩子?|孩子|[男女老]?人|小?[猫狗])',
+  String.raw`\bthis (?:girl|boy|man|woman|person|dog|cat)\b`,
+].join('|');
 const isShown = new RegExp(SHOWN, 'i');
 
 /** The same, without a word for the image: "把背景换成雪山", "Make it night". */
 const UNNAMED_EDIT = new RegExp(
-  `^\\s*(?:请|帮我|please )?(?:${SHOWN}|(?:[把将给让](?!我?一|我画)${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变换转][成为得个]|(?:在${SAME_CLAUSE}{1,9})?(?:${ADD})|${REMOVE}|(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this))\\b)`,
+  `^\\s*(?:请|帮我|please )?(?:(?:[把将给让](?!我?一|我画)${SAME_CLAUSE}{1,16}?|背景|天空)(?:${ANY_CHANGE})|[改变换转][成为得个]|(?:在${SAME_CLAUSE}{1,9})?(?:${ADD})|${REMOVE}|(?:turn|convert|change|transform|${REMOVE_ENGLISH}|add|replace|make (?:it|this))\\b)`,
   'i',
 );
 
@@ -67,6 +71,7 @@ function isAboutLook(text: string): boolean {
 /** Whether the prompt wants a change of an image that it doesn't name. */
 const isUnnamedEdit = (text: string) =>
   UNNAMED_EDIT.test(text) ||
+  isShown.test(text) ||
   (!NEW_IMAGE.test(text) && (MORE.test(text) || lightOf(text) !== undefined || isAboutLook(text)));
 
 /** The index of the reference image that the prompt asks to change; -1 if it wants a new image. */
@@ -128,6 +133,11 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
     else if (placeBefore.test(before)) uses.place ??= reference;
     else uses.leads.push(reference);
   }
+  // "Combine both photos" or "Let them dance" is about all of them.
+  const isUnused =
+    edited < 0 && uses.leads.length === 0 && uses.place === undefined && uses.style === undefined;
+  if (isUnused && referenceCount > 1 && (isShown.test(text) || isAboutLook(text)))
+    uses.leads = Array.from({ length: referenceCount }, (_, index) => index);
   return uses;
 }
 
