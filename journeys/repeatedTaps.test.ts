@@ -80,8 +80,11 @@ test('a double tap neither answers nor dismisses the question that it opens, but
   expect(await project.count()).toBe(1);
 
   await open('/vesaro-music');
+  const count = () => page.getByLabel('数量', { exact: true }).textContent();
   await tapRepeatedly(phone, page.getByRole('button', { name: '增加数量' }), 2);
-  await expect.poll(() => page.getByLabel('数量', { exact: true }).textContent()).toBe('4');
+  await expect.poll(count).toBe('4');
+  await tapRepeatedly(phone, page.getByRole('button', { name: '减少数量' }), 4);
+  await expect.poll(count).toBe('1');
 
   await open('/music-mv');
   await page.getByRole('button', { name: '播放' }).first().click();

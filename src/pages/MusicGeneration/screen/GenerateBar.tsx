@@ -54,7 +54,7 @@ export function GenerateBar() {
           type="button"
           aria-label="减少数量"
           aria-disabled={count <= SONG_COUNT.min}
-          onClick={() => setGenerationCount(count - 1)}
+          onClick={() => setGenerationCount(Math.max(count - 1, SONG_COUNT.min))}
         >
           −
         </button>
