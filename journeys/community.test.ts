@@ -73,6 +73,16 @@ it('publishes a post with images, which then takes likes, comments and replies',
   expect(await card.locator('.cm-text').allTextContents()).toEqual(['沙发', '板凳']);
   expect(await card.locator('.cm-reply-to').textContent()).toBe('@阿岚');
 
+  await press(page, '我的');
+  await untilPath(page, '/my');
+  await world.addFault({ path: '/rest/v1/user_posts', held: true, times: 1 });
+  await press(page, '社区');
+  await card.getByRole('button', { name: '赞 0' }).click();
+  await card.getByRole('button', { name: '赞 1', pressed: true }).waitFor();
+  await world.letGo();
+  await card.getByRole('button', { name: '评论 2' }).click();
+  await card.getByRole('button', { name: '赞 1', pressed: true }).waitFor();
+
   await world.callAs(account, 'DELETE', `/api/social/posts/${await card.getAttribute('data-card-id')}`);
   await press(page, '留下你的评论…');
   await page.getByRole('textbox').fill('地板');

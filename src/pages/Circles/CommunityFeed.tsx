@@ -10,7 +10,7 @@ import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { restoredIndex, type ScrollSnapshot } from '@/features/works/scrollSnapshot';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
-import { fetchFeed, type UserPost } from '@/services/social/posts';
+import { fetchFeed } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 
 interface CommunityFeedProps {
@@ -27,29 +27,19 @@ export function CommunityFeed({ categorySlug, scroll }: CommunityFeedProps) {
   const places = circlesPlaces(user?.id ?? '');
   const posts = useStore(places, ({ feed }) => (feed?.scope === scope ? feed.posts : undefined));
   const [startIndex] = useState(() => restoredIndex(posts ?? [], scroll));
-  const { error, reload } = useLatestLoad(scope, async (signal) => {
-    const fresh = await fetchFeed({ categorySlug, postType: 'inspiration' }).catch(
-      logAndRethrow('[CommunityFeed] Failed to load feed:'),
+  const updatePosts: UpdatePosts = (update) =>
+    places.setState(({ feed }) =>
+      feed?.scope === scope ? { feed: { scope, posts: update(feed.posts) } } : {},
     );
+  const marks = usePostMarks(posts ?? [], updatePosts);
+  const { error, reload } = useLatestLoad(scope, async (signal) => {
+    const fresh = await marks
+      .readPosts(() => fetchFeed({ categorySlug, postType: 'inspiration' }))
+      .catch(logAndRethrow('[CommunityFeed] Failed to load feed:'));
     if (!signal.aborted) places.setState({ feed: { scope, posts: fresh } });
   });
 
   if (!posts) return error ? <LoadFailed onRetry={reload} /> : <BouncingDots label={t('loading')} />;
   if (posts.length === 0) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
-  const updatePosts: UpdatePosts = (update) =>
-    places.setState(({ feed }) =>
-      feed?.scope === scope ? { feed: { scope, posts: update(feed.posts) } } : {},
-    );
-  return <LoadedFeed posts={posts} updatePosts={updatePosts} startIndex={startIndex} />;
-}
-
-interface LoadedFeedProps {
-  posts: UserPost[];
-  updatePosts: UpdatePosts;
-  startIndex: number;
-}
-
-function LoadedFeed({ posts, updatePosts, startIndex }: LoadedFeedProps) {
-  const marks = usePostMarks(posts, updatePosts);
   return <PostList posts={posts} marks={marks} startIndex={startIndex} />;
 }

@@ -25,7 +25,13 @@ export function usePostComments(post: UserPost) {
   const { profile } = useAuth();
   const [comments, setComments] = useState<ListedComment[]>([]);
   const [loadState, setLoadState] = useState<'none' | 'loading' | 'failed' | 'loaded'>('none');
-  const [count, setCount] = useState(post.comments_count);
+  const [storedCount, setStoredCount] = useState(post.comments_count);
+  const [count, setCount] = useState(storedCount);
+  // The post has been read again.
+  if (storedCount !== post.comments_count) {
+    setStoredCount(post.comments_count);
+    setCount(post.comments_count);
+  }
   const [isOpen, setOpen] = useState(false);
   const [wasOpened, setOpened] = useState(false);
   const [error, setError] = useState('');
