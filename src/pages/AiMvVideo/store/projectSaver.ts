@@ -251,6 +251,8 @@ export function saverOf(
     onError(error) {
       if (isCurrent() && error instanceof OtherScriptsError)
         takeOtherScripts(workspace, workspace.get().project ?? project, error.project);
+      // Nobody can open that branch again. Without one, the device keeps the brief that was typed.
+      else if (error instanceof OtherScriptsError && activeBranchId) saverOf(workspace, project).discard();
       else if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
       else if (isCurrent()) workspace.set({ pageError: projectFailureText(error, 'project_update_error') });
     },
