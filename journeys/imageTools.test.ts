@@ -149,8 +149,8 @@ it('tells what became of images that all failed, or expired before the user retu
 it('says after a day that images have expired, except for those saved in the vault', async () => {
   const { page, open, world, account, finishBatch } = await imageToolPhone();
   await open('/develop-image');
-  await page.getByRole('textbox').fill('海边');
-  await page.getByRole('radio', { name: '2', exact: true }).check();
+  await page.getByRole('textbox').fill('海边 #partial');
+  await page.getByRole('radio', { name: '4', exact: true }).check();
   await generate(page);
   await finishBatch();
   await page.getByRole('heading', { name: '显影完成' }).waitFor();
@@ -161,6 +161,7 @@ it('says after a day that images have expired, except for those saved in the vau
   await page.reload();
   await page.getByRole('alert').filter({ hasText: '未保存的已失效' }).waitFor();
   expect(await page.getByRole('button', { name: /^已?保存$/ }).allTextContents()).toEqual(['已保存']);
+  expect(await page.getByText('积分已退回').count()).toBe(0);
 });
 
 it('keeps the prompt, its references and the paid images when the app is killed', async () => {

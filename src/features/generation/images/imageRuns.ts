@@ -132,7 +132,8 @@ export function imageRuns(storageKey: string) {
       }
       const shown = runOf(target).items;
       const left = shown.filter(({ itemId, saved }) => saved || found.some(({ id }) => id === itemId));
-      if (left.length < shown.length) change(target, { items: left, meta: '', failure: EXPIRED });
+      if (left.length < shown.length)
+        change(target, { items: left, meta: '', missingCount: 0, failure: EXPIRED });
     }
 
     /** Runs one batch at a time for each target. */
