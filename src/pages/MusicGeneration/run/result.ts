@@ -24,6 +24,8 @@ export interface MusicResult extends RunSnapshot {
   traceId: string;
   vaultItemId: string;
   lyrics: string | null;
+  /** When the vault received it, once its list has been read. */
+  storedAt?: number;
   /** Kept in the vault permanently. */
   saved: boolean;
   coverImage: string | null;
@@ -76,7 +78,7 @@ export function musicResultFromJob(job: MusicJob, snapshot: RunSnapshot, modelId
 }
 
 export function musicResultFromVaultItem(
-  { id, title, metadata }: MusicVaultItem,
+  { id, title, created_at, metadata }: MusicVaultItem,
   fallbackTitle: string,
   snapshot?: RunSnapshot,
 ): MusicResult {
@@ -96,6 +98,7 @@ export function musicResultFromVaultItem(
     tags: musicParamsTags(params) || snapshot?.tags || '',
     params: { ...params, lyrics },
     lyrics,
+    storedAt: Date.parse(created_at),
     saved,
     coverImage: asText(metadata.cover_image) || null,
     libraryId: String(metadata.library_id ?? ''),
@@ -131,6 +134,7 @@ export function parseResult(json: unknown): MusicResult {
     ...parseSnapshot(stored),
     lyrics: asText(stored.lyrics) || null,
     coverImage: asText(stored.coverImage) || null,
+    storedAt: finiteNumber(stored.storedAt) ?? undefined,
     aiFileMarked: typeof stored.aiFileMarked === 'boolean' ? stored.aiFileMarked : undefined,
     aiSkipTailSeconds: finiteNumber(stored.aiSkipTailSeconds) ?? undefined,
   };

@@ -10,6 +10,7 @@ import { unknownCapabilities } from '@/services/music/model/capabilities';
 import { renameMusic } from '@/services/music/musicLibrary';
 import { getUserScopedItem, setUserScopedItem } from '@/services/music/musicPageKeys';
 import { announceSongChange } from '@/services/music/songChanges';
+import { deleteVaultMusic } from '@/services/vault/musicVault';
 import type { Fault } from '../../../../cloud/controls/client';
 import type { MusicForm } from '../form/form';
 import { musicPageStore } from './musicPageStore';
@@ -187,18 +188,26 @@ test.each([
 
     await finish(state().actions.beginVisit());
     const stopRecovery = state().actions.startRecoveryLoop();
-    await expect.poll(() => state()[songs ? 'notice' : 'error']).toBe(message);
+    await expect
+      .poll(() => [state()[songs ? 'notice' : 'error'], shownIds().length, pendingRun()])
+      .toEqual([message, songs, null]);
     stopRecovery();
-    expect([shownIds().length, pendingRun()]).toEqual([songs, null]);
     expect(state()).toMatchObject({ recovering: false, unsentSongs: songs ? 0 : 1 });
   },
 );
 
-test('a return after two days tells that songs have expired, and keeps the one that was saved', async () => {
-  await finish(startRun(2));
-  const [saved] = shownIds();
+test('a return after two days tells that songs have expired, but not that the user has deleted one', async () => {
+  await finish(startRun(3));
+  const [saved, deleted] = shownIds();
   await state().actions.saveMusicResult(saved!);
   await renameMusic(saved!, '新名字');
+  await state().actions.refreshResults();
+  await deleteVaultMusic(deleted!);
+  await state().actions.refreshResults();
+  expect([shownIds().length, state().error]).toEqual([2, '']);
+
+  // Earlier tests have turned the services' clock.
+  vi.spyOn(Date, 'now').mockReturnValue(state().current!.storedAt! + 48 * 3_600_000);
   await world.advanceClock(48 * 3_600_000);
   await state().actions.refreshResults();
   expect([shownIds(), state().error]).toEqual([[saved], EXPIRED_TEXT]);
