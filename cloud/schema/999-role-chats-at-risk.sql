@@ -1,2 +1,2 @@
--- Whether the last question spoke of suicide or self-harm: its follow-up needs the same care.
+-- Whether suicide or self-harm was spoken of: the replies that follow need the same care.
 alter table role_conversations add column is_at_risk boolean not null default false;
