@@ -51,6 +51,7 @@ export function OwnerActions({
   const closeDialog = () => setDialog(null);
 
   const isUnpublishable = song.isSaved && !published && song.publishDisabled;
+  const label = publishLabel(song, publish);
   const hasAction = song.isSaved ? !published && Boolean(onPublish || onOpenPublish) : Boolean(onSave);
 
   function saveOrPublish(): void {
@@ -70,9 +71,10 @@ export function OwnerActions({
           type="button"
           className="music-sheet-button is-active"
           disabled={!hasAction || saving || publishing}
+          aria-label={label}
           onClick={saveOrPublish}
         >
-          {publishLabel(song, publish)}
+          {label}
         </button>
       )}
 
