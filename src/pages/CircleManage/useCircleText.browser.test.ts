@@ -4,7 +4,7 @@ import { createElement, type ReactElement, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { expect, test, vi } from 'vitest';
 import { createCircle, updateCircle } from '@/services/social/circleRequests';
-import { fetchCircle } from '@/services/social/circles';
+import { dissolveCircle, fetchCircle } from '@/services/social/circles';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import { useCircleText } from './useCircleText';
 
@@ -76,4 +76,13 @@ test('the choice to replace a text holds after a failed save, until another one 
   await saveElsewhere('后天见');
   await save();
   expect(question()).toBeTruthy();
+});
+
+test("a circle that was dissolved elsewhere isn't taken for one with another text", async () => {
+  const { circleId, onFailure, type, save, question } = await openAnnouncement();
+  type('今晚八点');
+  await dissolveCircle(circleId);
+  await save();
+  expect(question()).toBe(false);
+  expect(onFailure).toHaveBeenCalledOnce();
 });

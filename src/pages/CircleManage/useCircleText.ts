@@ -41,8 +41,10 @@ export function useCircleText(field: CircleText, { circleId, circle, onRead, wat
     send,
     async (isOpen) => {
       const stored = await fetchCircle(circleId);
-      if (stored && isOpen()) onRead(stored);
-      return { text: stored && (stored[field] ?? '') };
+      // A circle that was dissolved meanwhile has no other text: the save itself fails, and says so.
+      if (!stored) return { text: undefined };
+      if (isOpen()) onRead(stored);
+      return { text: stored[field] ?? '' };
     },
   );
 
