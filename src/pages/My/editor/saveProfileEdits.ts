@@ -2,7 +2,7 @@ import { within } from '@/lib/async/timeLimit';
 import { trimmedText } from '@/lib/values';
 import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import { type ProfileEdits, writeProfileEdits } from '@/services/account/profileEdits';
-import { getSessionToken } from '@/services/api/accessTokens';
+import { accountOfToken, getSessionToken } from '@/services/api/accessTokens';
 import { uploadProfileImage } from '@/services/media/imageUploads';
 import type { AuthContextValue } from '@/state/auth';
 import { i18next } from '@/texts/setup';
@@ -50,7 +50,8 @@ export async function saveProfileEdits(
 
   onStep(t('edit_saving_writing_db'));
   const token = getAccessTokenSnapshot() ?? (await getSessionToken());
-  if (!token) throw new Error(t('auth_expired_relogin'));
+  // Somebody else may have signed in during the uploads. The backend would ignore a write with that token.
+  if (!token || accountOfToken(token) !== user.id) throw new Error(t('auth_expired_relogin'));
   await writeProfileEdits(user.id, token, edits);
 
   // The edits are stored, so a failure here doesn't matter: the profile is read again anyway.
