@@ -14,7 +14,7 @@ test.each([
   ['走了\u30003.5\t里\r\nok', '走了 3.5\t里。\r\nok'],
   ['好，，。㐀', '好，㐀'],
   ['10:30出发,v1.2见https://a.cn/b?c=1.', '10:30出发，v1.2见https://a.cn/b?c=1。'],
-  ['1. 买菜,做饭\nSee you, Dr. Lin.\n2.休息', '1. 买菜，做饭。\nSee you, Dr. Lin.\n2.休息。'],
+  ['1. 买菜,做饭\nSee you, Dr. Lin.\n2.休息\n3.', '1. 买菜，做饭。\nSee you, Dr. Lin.\n2.休息。\n3.'],
 ])('tidies %j', (text, tidied) => expect(tidyDiaryText(text)).toBe(tidied));
 
 test.each([

@@ -10,7 +10,7 @@ const FULL_WIDTH_MARKS: Record<string, string> = {
 /** Inside numbers, times, versions and web addresses, marks stay as they are. */
 const isInsideWord = (text: string, at: number): boolean => /^[\w/].[\w/]$/.test(text.slice(at - 1, at + 2));
 
-const isListNumber = (line: string, at: number): boolean => /^\s*\d+\..$/.test(line.slice(0, at + 2));
+const isListNumber = (line: string, at: number): boolean => /^\s*\d+\.$/.test(line.slice(0, at + 1));
 
 const isLatin = (line: string): boolean => /\p{Script=Latin}/u.test(line) && !/\p{Script=Han}/u.test(line);
 
