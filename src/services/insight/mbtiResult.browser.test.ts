@@ -67,12 +67,19 @@ test("a pending result is its account's alone, and is newer than the profile's u
   expect(resolveMbtiResult(older).mbtiType).toBe('ESFP');
 });
 
-test('a result without an account goes to whoever signs in, unless they have a later one', () => {
-  localStorage.setItem(PENDING_MBTI_RESULT_KEY, JSON.stringify({ ...fields, display_name: 'x' }));
+test('a result without an account goes only to whoever signs in next, unless they have a later one', () => {
+  const testSignedOut = () =>
+    localStorage.setItem(PENDING_MBTI_RESULT_KEY, JSON.stringify({ ...fields, display_name: 'x' }));
+  testSignedOut();
   signInAs('ben');
   expect(loadPendingMbtiResult()).toEqual(fields);
+  signInAs('anna');
+  expect(loadPendingMbtiResult()).toBeNull();
+
+  signInAs('ben');
   const later = { ...fields, mbti_tested_at: '2025-01-01T00:00:00.000Z' };
   savePendingMbtiResult(later, 'ben');
+  testSignedOut();
   clearPendingMbtiResult(later);
   expect(loadPendingMbtiResult()).toBeNull();
 });

@@ -2,7 +2,7 @@ import { asList, asRecord, asText } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
 import type { RestFilters } from '@/services/api/backendRest';
 import type { DatedMbtiResult, MbtiDimension, MbtiProfileFields } from './model/mbtiDimensions';
-import { pendingMbtiResult } from './model/pendingMbtiResult';
+import { pendingMbtiResult, savePendingMbtiResult } from './model/pendingMbtiResult';
 
 export interface ResolvedMbtiResult {
   /** Empty when there is no result. */
@@ -17,26 +17,32 @@ export interface MbtiRouteState {
   mbtiSaveError?: string;
 }
 
-/** The unsaved results that the current user may see, the latest first. */
-const pendingResults = () =>
-  [...new Set([getAuthUid(), null])]
-    .flatMap((owner) => {
-      const record = pendingMbtiResult(owner);
-      const { mbti_type, mbti_dimensions, mbti_tested_at, auth_id } = record.read() ?? {};
-      if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return [];
-      // Earlier versions kept one record for all accounts, and named its owner there.
-      if (auth_id && auth_id !== getAuthUid()) return [];
-      const testedAt = asText(mbti_tested_at);
-      const result: DatedMbtiResult = {
-        mbti_type: asText(mbti_type),
-        mbti_dimensions,
-        ...(testedAt && { mbti_tested_at: testedAt }),
-      };
-      return { record, testedAt, result };
-    })
-    .sort((a, b) => b.testedAt.localeCompare(a.testedAt));
+function readPendingResult(owner: string | null): DatedMbtiResult | null {
+  const { mbti_type, mbti_dimensions, mbti_tested_at, auth_id } = pendingMbtiResult(owner).read() ?? {};
+  if (!asText(mbti_type) || !Array.isArray(mbti_dimensions)) return null;
+  // Earlier versions kept one record for all accounts, and named its owner there.
+  if (auth_id && auth_id !== getAuthUid()) return null;
+  return {
+    mbti_type: asText(mbti_type),
+    mbti_dimensions,
+    ...(asText(mbti_tested_at) && { mbti_tested_at: asText(mbti_tested_at) }),
+  };
+}
 
-export const loadPendingMbtiResult = (): DatedMbtiResult | null => pendingResults()[0]?.result ?? null;
+/**
+ * The current user's unsaved result. One without an account becomes theirs here, so that it never reaches the next
+ * account as well; of two, the later one counts.
+ */
+export function loadPendingMbtiResult(): DatedMbtiResult | null {
+  const authUid = getAuthUid();
+  const own = readPendingResult(authUid);
+  const unowned = authUid && readPendingResult(null);
+  if (!unowned) return own;
+  const isOlder = own && (unowned.mbti_tested_at ?? '') <= (own.mbti_tested_at ?? '');
+  const latest = isOlder ? own : unowned;
+  if (savePendingMbtiResult(latest, authUid)) pendingMbtiResult(null).remove();
+  return latest;
+}
 
 /** Filters that match the account's row only while it holds no result of a later test. */
 export const olderMbtiResult = ({ mbti_tested_at: testedAt }: DatedMbtiResult): RestFilters =>
@@ -46,9 +52,8 @@ export const olderMbtiResult = ({ mbti_tested_at: testedAt }: DatedMbtiResult): 
 
 /** Call it when `saved` is in the profile. A newer result stays on the device. */
 export function clearPendingMbtiResult(saved: DatedMbtiResult): void {
-  const pending = pendingResults();
-  if (JSON.stringify(pending[0]?.result) !== JSON.stringify(saved)) return;
-  for (const { record } of pending) record.remove();
+  if (JSON.stringify(loadPendingMbtiResult()) !== JSON.stringify(saved)) return;
+  pendingMbtiResult(getAuthUid()).remove();
 }
 
 /** The result that is still unsaved on the device, which is the newer one, else the profile's. */
