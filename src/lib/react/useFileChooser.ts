@@ -12,11 +12,14 @@ export interface FileChooserOptions {
   onRefuse?(): void;
 }
 
+/** Some devices name no format, or this one for any file. */
+const UNKNOWN_FORMATS = ['', 'application/octet-stream'];
+
 /** Formats that `accept` doesn't list may still be readable, so only the kind counts, such as "image". */
 function isOfKind({ name, type }: File, accept: string): boolean {
   const [kind] = type.split('/');
   return (
-    kind === '' ||
+    UNKNOWN_FORMATS.includes(type) ||
     accept
       .split(',')
       .some((entry) =>
