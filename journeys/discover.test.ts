@@ -65,6 +65,8 @@ test('the settings change zone, region and language, bind an invitation and sign
   await press(page, '邀请码');
   const code = page.getByRole('textbox', { name: '邀请码' });
   await code.fill(`邀请码：${chains[0]!.invite_code.toLowerCase()}。`);
+  await code.press('ArrowLeft');
+  await code.pressSequentially('。');
   await press(page, '确认绑定');
   await page.getByText('邀请码绑定成功').waitFor();
   await page.keyboard.press('Escape');

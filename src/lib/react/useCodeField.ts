@@ -1,23 +1,24 @@
 import { type FormEvent, useRef } from 'react';
 
-/** People paste a code with the words around it, such as "邀请码：ABCD 2345。". */
-const codeIn = (text: string, maxLength: number): string =>
-  (
-    text
-      .toUpperCase()
-      .match(/[A-Z\d][A-Z\d_\s-]*/g)
-      ?.at(-1) ?? ''
-  )
-    .replace(/\s/g, '')
-    .slice(0, maxLength);
+/**
+ * People paste a code with the words around it, such as "邀请码：ABCD 2345。". What fits into the field is one code, though:
+ * a full stop typed in its middle must not cost the letters before it.
+ */
+function codeIn(text: string, maxLength: number): string {
+  const runs = text.toUpperCase().match(/[A-Z\d][A-Z\d_\s-]*/g) ?? [];
+  const codes = runs.map((run) => run.replace(/\s/g, ''));
+  const whole = codes.join('');
+  return whole.length <= maxLength ? whole : codes.at(-1)!.slice(0, maxLength);
+}
 
 /** React moves the caret to the end when it changes the typed text, so the caret is restored. */
 function writeCode(input: HTMLInputElement, maxLength: number): void {
-  const { value, selectionStart, selectionEnd } = input;
+  const { value, selectionStart } = input;
   const code = codeIn(value, maxLength);
   if (value === code) return;
+  const caret = codeIn(value.slice(0, selectionStart!), maxLength).length;
   input.value = code;
-  input.setSelectionRange(selectionStart, selectionEnd);
+  input.setSelectionRange(caret, caret);
 }
 
 /**
