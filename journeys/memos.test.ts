@@ -201,7 +201,7 @@ it('keeps a diary text until it is saved, and sends a memo that was written offl
   await press(page, '切换到留声模式');
   await press(page, '切换到日记模式');
   await press(page, '保存日记');
-  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click();
+  await page.locator('form').getByRole('button', { name: '取消' }).click();
   await page.reload();
   expect(await text.inputValue()).toBe('风很大');
 

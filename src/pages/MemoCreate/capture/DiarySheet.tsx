@@ -4,6 +4,7 @@ import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { MemoIcon } from '@/features/memo/MemoIcon';
 import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { classNames } from '@/lib/dom/classNames';
+import { keepTabInside } from '@/lib/dom/keepTabInside';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { useLayer } from '@/lib/react/useLayer';
 import { writeDiaryText } from '../editor/diaryDraft';
@@ -47,9 +48,15 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
   const sheet = useRef<HTMLElement>(null);
   useLayer(isShown, close, { element: sheet });
 
-  // The label and not the text, whose focus would open the on-screen keyboard.
-  const heading = useRef<HTMLLabelElement>(null);
-  useEffect(() => (isShown ? borrowFocus(heading.current!) : undefined), [isShown]);
+  useEffect(() => {
+    if (!isShown) return;
+    const returnFocus = borrowFocus(sheet.current!);
+    const releaseTab = keepTabInside(sheet.current!);
+    return () => {
+      releaseTab();
+      returnFocus();
+    };
+  }, [isShown]);
 
   function save(): void {
     onSave(text.trim());
@@ -69,11 +76,14 @@ function Sheet({ store, onSave }: Pick<DiarySheetProps, 'store' | 'onSave'>) {
       id="voiceSheet"
       className={classNames('diary-sheet', isShown && 'show')}
       style={{ height: `${heightVh}vh` }}
+      role="dialog"
+      aria-modal="true"
+      aria-label="输入文字"
       inert={!isShown}
       data-bottom-bar={isShown || undefined}
     >
       <div className="bottom-sheet-handle" onPointerDown={handle.onPointerDown} />
-      <label ref={heading} className="diary-sheet-status" htmlFor="diary-sheet-text">
+      <label className="diary-sheet-status" htmlFor="diary-sheet-text">
         日记编辑模块
       </label>
       <textarea

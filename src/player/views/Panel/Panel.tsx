@@ -1,6 +1,7 @@
-import type { RefObject } from 'react';
+import { type RefObject, useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
+import { keepTabInside } from '@/lib/dom/keepTabInside';
 import { useHeightDrag } from '@/lib/gestures/useHeightDrag';
 import { useLayer } from '@/lib/react/useLayer';
 import { panelHeightRange } from '../../model/placement';
@@ -29,6 +30,7 @@ export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: 
   const { t } = useTranslation('common');
   const { screen, lift, setLift, switchView } = usePlayerView().placement;
   useLayer(true, () => switchView('bar'));
+  useEffect(() => keepTabInside(ref.current!), [ref]);
   const range = panelHeightRange(lift, height, screen);
   // After a rotation there may be less room than the height that the user chose.
   const shownHeight = Math.min(height, range.max);
@@ -44,7 +46,14 @@ export function Panel({ ref, tab, height, onTab, onResize, onEnterFullscreen }: 
   });
 
   return (
-    <section ref={ref} className="gmp-panel" aria-label={t('player.brand')} style={drag.style}>
+    <section
+      ref={ref}
+      className="gmp-panel"
+      role="dialog"
+      aria-modal="true"
+      aria-label={t('player.brand')}
+      style={drag.style}
+    >
       <div className="gmp-list-resize" title={t('player.resize_height')} onPointerDown={resize.onPointerDown}>
         <span className="gmp-list-resize-bar" />
       </div>
