@@ -123,7 +123,7 @@ describe('with the app’s files on the device', () => {
     await page.getByText('网络连接已断开').waitFor();
     await setOffline(false);
     await press(page, '发布');
-    await expect.poll(() => pathOf(page)).toBe('/discover-v2');
+    await expect.poll(() => pathOf(page)).toBe(BLANK_PATH);
     await navigate(page, '/circles');
     await press(page, '✧ 梦境');
     await page.getByText('写在隧道里的一句').waitFor();
