@@ -252,11 +252,17 @@ test('a song that is published while it plays can be shared at once', async () =
 test('a deleted song leaves the player, which was playing it, and the stored audition list', async () => {
   const player = openPlayer();
   await player.play(song('kept'));
+  await expect.poll(listTrialTracks).toHaveLength(1);
+  await world.addFault({ method: 'POST', path: '/api/role/trial/add', held: true });
   await player.play(song('other-id', { vaultItemId: 'deleted' }));
   announceSongChange({ id: 'deleted', isDeleted: true });
   expect(player.titles('trial')).toEqual(['kept']);
   expect(player.state()).toMatchObject({ track: null, playing: false, loading: false });
-  await expect.poll(async () => (await listTrialTracks()).length).toBe(1);
+  // The removal must not overtake the addition.
+  await expect.poll(listTrialTracks).toHaveLength(2);
+  expect(await callsTo('/trial/deleted')).toEqual([]);
+  await world.letGo();
+  await expect.poll(listTrialTracks).toMatchObject([{ id: 'kept' }]);
 });
 
 test('a renamed song has its new name also in playlists that are fetched ahead', async () => {

@@ -80,11 +80,17 @@ export async function recordMusicLibraryPlay(
 export const listTrialTracks = async (): Promise<JsonRecord[]> =>
   (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
+/** Requests that haven't been answered yet. A removal that overtook one of them would be undone by it. */
+const trialAdditions = new Set<Promise<unknown>>();
+
 export async function addTrialTrack(track: { id: string }): Promise<void> {
-  await roleApiRequest('/api/role/trial/add', { json: { track } });
+  const addition = roleApiRequest('/api/role/trial/add', { json: { track } });
+  trialAdditions.add(addition);
+  await addition.finally(() => trialAdditions.delete(addition));
 }
 
 export async function removeTrialTrack(id: string): Promise<void> {
+  await Promise.allSettled(trialAdditions);
   await repeatIfCut(() => roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' }));
 }
 
