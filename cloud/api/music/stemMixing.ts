@@ -4,13 +4,13 @@ import type { Queries, RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
 import { renderOnce } from '../../media/renderOnce';
 import { spendPoints } from '../../records/points';
-import { addVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
+import { addVaultSong, requireVaultSong, type VaultSong, vaultAudio } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
 import { emptyMix } from './rendering/mixes';
-import { factsOfSource, findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
+import { factsOfSource, findByMetadata, savedSongReply } from './rendering/results';
 
 const MAX_TRACKS = 16;
 
@@ -156,7 +156,9 @@ export const stemMixing: RouteModule = (routes, { db, objects }) => {
       title: field.requiredText('标题', 500),
       preset_keys: presetKeys,
     });
-    const sourceUrl = source_item_id ? vaultAudio(await ownVaultSong(db, owner, source_item_id)) : source_url;
+    const sourceUrl = source_item_id
+      ? vaultAudio(await requireVaultSong(db, owner, source_item_id, c.get('now')))
+      : source_url;
     const songs = await renderOnce(`master ${owner.profileId} ${sourceUrl} ${preset_keys}`, async () => {
       const facts = { operation: 'master', master_of: sourceUrl };
       const earlier = (await findByMetadata(db, owner, facts)).filter((song) =>

@@ -11,6 +11,7 @@ import { requireGridUnits, spendPoints } from '../../records/points';
 import {
   addVaultSong,
   addVaultStemGroup,
+  requireVaultSong,
   STEM_GROUP_GRID_UNITS,
   type VaultSong,
   vaultAudio,
@@ -19,7 +20,7 @@ import { requireCaller, requireProfile } from '../../requests';
 import { inLongThread } from '../../threads/inThread';
 import { requireCapability } from './generation/capabilities';
 import { loadAudio, withStoredAudio } from './rendering/files';
-import { factsOfSource, findByMetadata, ownVaultSong, savedSongReply } from './rendering/results';
+import { factsOfSource, findByMetadata, savedSongReply } from './rendering/results';
 
 const KIND = 'stem_separation';
 const JOB_SECONDS = 5;
@@ -215,7 +216,7 @@ export const stemSeparation: RouteModule = (routes, { db, jobs, objects }) => {
   });
 
   routes.get('/api/audio-lab/groups/:id', async (c) => {
-    const group = await ownVaultSong(db, requireProfile(c), c.req.param('id'));
+    const group = await requireVaultSong(db, requireProfile(c), c.req.param('id'), c.get('now'));
     if (group.metadata.type !== 'stem_group') throw new HttpError(404, '分轨组合不存在');
     return c.json({ ok: true, group_id: group.id, ...groupReply(group) });
   });

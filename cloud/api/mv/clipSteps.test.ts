@@ -102,6 +102,28 @@ describe('storyboards', () => {
     const removed = await change({ action: 'remove', asset_url: urls[0] });
     expect(removed.storyboard.reference_image_urls).toEqual(urls.slice(1));
   });
+
+  it('can refer to a song from the library that their owner keeps in the vault', async () => {
+    const me = await cloud.world.createAccount();
+    const { draft, ids } = await mvProjectWithStoryboards(cloud.world, me);
+    const kept = await cloud.db.one<{ id: string; library_id: string }>(
+      `insert into music_vault_items (user_id, title, library_id, auto_saved)
+        select $1, title, id, true from music_library limit 1 returning id, library_id`,
+      [me.profileId],
+    );
+    const { storyboard } = await send(me, 'POST', `${VIDEO_API}/storyboards/assets`, {
+      ...ids,
+      storyboard_id: draft.storyboards[0]!.id,
+      target: 'reference_audio',
+      action: 'set',
+      source_type: 'music_vault',
+      source_id: kept!.id,
+      trim_end_ms: 5000,
+    });
+    expect(storyboard.reference_audio_assets).toMatchObject([
+      { url: expect.stringContaining(kept!.library_id) },
+    ]);
+  });
 });
 
 describe('a redrawn frame', () => {

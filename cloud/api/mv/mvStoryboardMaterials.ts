@@ -11,7 +11,7 @@ import { projectReply } from '../../records/mv/replies';
 import { storyboardOf, updateStoryboard } from '../../records/mv/storyboards';
 import { requireOwnedRow } from '../../records/requireOwnedRow';
 import type { VaultMv } from '../../records/vaultMvs';
-import type { VaultSong } from '../../records/vaultSongs';
+import { requireVaultSong } from '../../records/vaultSongs';
 import { type Owner, requireProfile } from '../../requests';
 
 const MAX_REFERENCE_IMAGES = 7;
@@ -36,6 +36,7 @@ type Change = z.infer<z.ZodObject<typeof fields>>;
 interface Sources {
   rows: Queries;
   owner: Owner;
+  now: number;
   draft: MvWorkflowDraft;
 }
 
@@ -51,16 +52,17 @@ async function imageAsset({ rows, owner }: Sources, { source_type, source_id = '
   return { url: vaultReference(source, source_id), source_type, source_id, origin: 'user_added' };
 }
 
-async function mediaUrl({ rows, owner, draft }: Sources, { target, source_type, source_id }: Change) {
+async function mediaUrl(
+  { rows, owner, now, draft }: Sources,
+  { target, source_type, source_id = '' }: Change,
+) {
   if (target === 'reference_video') {
     parseInput(z.enum(['mv_material', 'mv_work']), source_type);
     return (await requireOwnedRow<VaultMv>(rows, 'mv_vault_items', owner, source_id, MISSING)).video_url;
   }
   if (parseInput(z.enum(['project_song', 'music_vault']), source_type) === 'project_song')
     return draft.song?.audioUrl;
-  return musicItemAudioUrl(
-    (await requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, source_id, MISSING)).metadata,
-  );
+  return musicItemAudioUrl((await requireVaultSong(rows, owner, source_id, now)).metadata);
 }
 
 /** The file isn't cut: an excerpt refers to its source with a start and an end time. */
@@ -120,7 +122,7 @@ export const mvStoryboardMaterials: RouteModule = (routes, { db }) => {
     const reply = await db.transaction(async (rows) => {
       const { ref, draft } = await ownBranch(rows, owner, change.project_id, change.branch_id);
       const shot = storyboardOf(draft, change.storyboard_id);
-      const changes = await changedFields({ rows, owner, draft }, shot, change);
+      const changes = await changedFields({ rows, owner, now: c.get('now'), draft }, shot, change);
       const storyboard = await updateStoryboard(rows, ref, shot.id, () => changes);
       return { storyboard, project: await projectReply(rows, ref.projectId) };
     });

@@ -1,5 +1,4 @@
 import type { Queries } from '../../../contract';
-import { requireOwnedRow } from '../../../records/requireOwnedRow';
 import { inheritedLyrics } from '../../../records/songLyrics';
 import {
   derivedFacts,
@@ -16,9 +15,6 @@ export const findByMetadata = (rows: Queries, { profileId }: Owner, facts: objec
     'select * from music_vault_items where user_id = $1 and metadata @> $2::jsonb order by created_at desc, id',
     [profileId, JSON.stringify(facts)],
   );
-
-export const ownVaultSong = (rows: Queries, owner: Owner, id: string): Promise<VaultSong> =>
-  requireOwnedRow<VaultSong>(rows, 'music_vault_items', owner, id, '歌曲不存在');
 
 /**
  * What a result keeps of the song that it was made from, or of a `part` of it. A source that was deleted from
