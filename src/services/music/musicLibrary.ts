@@ -1,3 +1,4 @@
+import { userSignal } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
 import { apiJson } from '@/services/api/apiRequest';
 import { bffFetch, roleApiRequest } from '@/services/api/bffFetch';
@@ -80,19 +81,27 @@ export async function recordMusicLibraryPlay(
 export const listTrialTracks = async (): Promise<JsonRecord[]> =>
   (await roleApiRequest<{ tracks?: JsonRecord[] }>('/api/role/trial/list')).tracks ?? [];
 
-/** Requests that haven't been answered yet. A removal that overtook one of them would be undone by it. */
-const trialAdditions = new Set<Promise<unknown>>();
+/** Unanswered changes. One that overtook an earlier one of the other kind would be undone by it. */
+const trialChanges = { add: new Set<Promise<unknown>>(), remove: new Set<Promise<unknown>>() };
 
-export async function addTrialTrack(track: { id: string }): Promise<void> {
-  const addition = roleApiRequest('/api/role/trial/add', { json: { track } });
-  trialAdditions.add(addition);
-  await addition.finally(() => trialAdditions.delete(addition));
+async function changeTrialList(kind: 'add' | 'remove', send: () => Promise<unknown>): Promise<void> {
+  const signal = userSignal();
+  const change = Promise.allSettled(trialChanges[kind === 'add' ? 'remove' : 'add']).then(() => {
+    // It would change the next account's list.
+    signal.throwIfAborted();
+    return send();
+  });
+  trialChanges[kind].add(change);
+  await change.finally(() => trialChanges[kind].delete(change));
 }
 
-export async function removeTrialTrack(id: string): Promise<void> {
-  await Promise.allSettled(trialAdditions);
-  await repeatIfCut(() => roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' }));
-}
+export const addTrialTrack = (track: { id: string }): Promise<void> =>
+  changeTrialList('add', () => roleApiRequest('/api/role/trial/add', { json: { track } }));
+
+export const removeTrialTrack = (id: string): Promise<void> =>
+  changeTrialList('remove', () =>
+    repeatIfCut(() => roleApiRequest(`/api/role/trial/${encodeURIComponent(id)}`, { method: 'DELETE' })),
+  );
 
 /** A queue as it is stored on the server. */
 export interface ServerQueue {

@@ -1,5 +1,5 @@
 import { publishNewSong } from '@testing/publishedSong';
-import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
+import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { TestAccount } from '../../../cloud/controls/client';
 import { fetchChartPlacement, peekChartPlacement } from './musicCharts';
@@ -157,6 +157,17 @@ test('a like whose answer was lost is not reported as failed', async () => {
   const song = await publishNewSong(me);
   await world.addFault({ path: `/api/music-library/${song}/like`, cut: 'answer', times: 1 });
   expect((await setMusicLibraryLike(song, true)).like_count).toBe(1);
+});
+
+test('a song that is played while its removal from the audition list is being repeated stays there', async () => {
+  await addTrialTrack({ id: 'a' });
+  await world.addFault({ path: '/api/role/trial/a', held: true, cut: true, times: 1 });
+  const removal = removeTrialTrack('a');
+  await untilCalled('/api/role/trial/a');
+  const addition = addTrialTrack({ id: 'a' });
+  await world.letGo();
+  await Promise.all([removal, addition]);
+  expect(await listTrialTracks()).toMatchObject([{ id: 'a' }]);
 });
 
 test('the player’s lists come back as they were sent', async () => {
