@@ -163,7 +163,7 @@ test('a swipe over an interactive showcase scrolls the page, and does nothing el
     const before = await place();
     const at = (dy: number) => ({ x: x + width / 2, y: y + height / 2 - dy });
     // However slow the machine is, the finger doesn't rest long enough for a hold.
-    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+    await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 10_000);
     // The finger rests before it is lifted, or the page would glide on while the next showcase is located.
     const [begin, rest, end] = [0.3, 0.2, 0].map((secondsAgo) => Date.now() / 1000 - secondsAgo);
     await touch('touchStart', begin!, at(0));

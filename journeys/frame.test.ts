@@ -90,7 +90,7 @@ test('from the splash through the tabs and back, with news arriving meanwhile', 
   await page.goBack();
   await page.goBack();
   await page.waitForURL('**/discover-v2');
-  expect(await tab(page, '发现').getAttribute('aria-current')).toBe('page');
+  await expect.poll(() => tab(page, '发现').getAttribute('aria-current')).toBe('page');
   expect(crashes).toEqual([]);
 });
 

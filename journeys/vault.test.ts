@@ -83,7 +83,7 @@ it('leads from the task hint to a new playlist, which is filled and deleted', as
   await press(page, '添加歌曲');
   await world.letGo();
   await stripCard.waitFor({ state: 'detached' });
-  expect(await page.getByRole('checkbox', { name: '山谷回声' }).isVisible()).toBe(true);
+  await page.getByRole('checkbox', { name: '山谷回声' }).waitFor();
 });
 
 it('closes a playlist that was reopened during its deletion', async () => {
