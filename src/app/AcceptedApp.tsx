@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { chooseByArrowKeys } from '@/lib/dom/arrowKeys';
+import { keepFocus } from '@/lib/dom/keepFocus';
 import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { MusicPlayerProvider } from '@/player/MusicPlayerProvider';
 import { markAppReady } from '@/services/config/appUpdates/device';
@@ -20,6 +21,7 @@ export default function AcceptedApp() {
   useEffect(() => void markAppReady(), []);
   useEffect(() => onceStorageFull(tellStorageFull), []);
   useEffect(chooseByArrowKeys, []);
+  useEffect(keepFocus, []);
   return (
     <AuthProvider>
       <TimeZoneProvider>

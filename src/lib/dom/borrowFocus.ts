@@ -1,4 +1,5 @@
 import { focusContainer } from './focusContainer';
+import { placeOf, refocus } from './keepFocus';
 
 /**
  * Moves the focus into an element that has opened, unless one of its fields has taken it already. Returns a function
@@ -9,11 +10,12 @@ export function borrowFocus(opened: HTMLElement, before = document.activeElement
   const isInside = opened.contains(focused);
   if (!isInside) focusContent(opened);
   const origin = isInside ? before : focused;
+  const place = origin instanceof HTMLElement && placeOf(origin);
   return () => {
     // An element that has received the focus meanwhile, such as the next dialog, keeps it.
     const left = document.activeElement;
     const isFree = !left || left === document.body || opened.contains(left);
-    if (isFree && origin instanceof HTMLElement && origin.isConnected) origin.focus({ preventScroll: true });
+    if (isFree && place) refocus(place);
   };
 }
 

@@ -1,5 +1,4 @@
-const isInTabOrder = (element: HTMLElement): boolean =>
-  element.tabIndex >= 0 && !element.matches(':disabled, [inert] *') && element.getClientRects().length > 0;
+import { controlsIn } from './tabOrder';
 
 /**
  * For an element that covers a part of the page, while the rest can still be tapped: the Tab key goes round in it, since
@@ -8,7 +7,7 @@ const isInTabOrder = (element: HTMLElement): boolean =>
 export function keepTabInside(element: HTMLElement): () => void {
   function onKeyDown(event: KeyboardEvent): void {
     if (event.key !== 'Tab') return;
-    const controls = [...element.querySelectorAll<HTMLElement>('*')].filter(isInTabOrder);
+    const controls = controlsIn(element);
     if (event.shiftKey) controls.reverse();
     const isAtStart = event.shiftKey && event.target === element;
     if (event.target !== controls.at(-1) && !isAtStart) return;
