@@ -28,6 +28,8 @@ export interface Easel {
   isSunHidden?: boolean;
   /** Paints the weather, which is seen only through the windows. */
   paintOutside?: () => void;
+  /** Paints what the words want in the sky, around the point where the place shows most of it. */
+  paintSights?: (x: number, y: number) => void;
 }
 
 /** The share of a portrait image's extra height that is added at the top. */

@@ -4,6 +4,7 @@ import type { Age, Sex } from './figures/looks';
 import { type FinishName, finishes } from './finishes';
 import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
+import { type SightName, sights } from './sights';
 import { readTint, type Tint } from './tint';
 import { type WeatherName, weathers } from './weather';
 import { type ToneName, tones } from './wording';
@@ -30,6 +31,8 @@ export interface Motif {
   place?: PlaceName;
   hour?: Hour;
   weather?: WeatherName;
+  /** What is in the sky. */
+  sights: SightName[];
   /** Whether the weather stays outside the windows; in older seeds it comes in. */
   isSheltered?: boolean;
   finish?: FinishName;
@@ -75,11 +78,17 @@ export function firstOf(subjects: Subject[]): Subject[] {
   return subjects.filter(({ name }) => kinds.includes(name)).slice(0, MAX_SUBJECTS);
 }
 
-/** The first of the names that belongs to each table. */
-export function settingOf(names: string[]): Pick<Motif, 'place' | 'hour' | 'weather' | 'finish'> {
-  const first = <Name extends string>(table: Record<Name, unknown>) =>
-    names.find((name): name is Name => Object.hasOwn(table, name));
-  return { place: first(places), hour: first(palettes), weather: first(weathers), finish: first(finishes) };
+/** The first of the names that belongs to each table, and everything in the sky. */
+export function settingOf(names: string[]): Pick<Motif, 'place' | 'hour' | 'weather' | 'sights' | 'finish'> {
+  const all = <Name extends string>(table: Record<Name, unknown>) =>
+    names.filter((name): name is Name => Object.hasOwn(table, name));
+  return {
+    place: all(places)[0],
+    hour: all(palettes)[0],
+    weather: all(weathers)[0],
+    sights: all(sights),
+    finish: all(finishes)[0],
+  };
 }
 
 // In a seed, a figure is followed by its number, its colour and more: "cat-x3-xwhite", "person-xwoman-xold". A name
@@ -120,11 +129,13 @@ export function writeMotif({
   place,
   hour,
   weather,
+  sights,
   isSheltered,
   finish,
   unwanted,
 }: Motif): string[] {
-  const names = [place, hour, weather, isSheltered && 'sheltered', finish].filter(Boolean) as string[];
+  const setting = [place, hour, weather, ...sights, isSheltered && 'sheltered', finish];
+  const names = setting.filter(Boolean) as string[];
   return [...writeFigures(figures), ...new Set(names), ...unwanted.map((name) => `no${name}`)];
 }
 

@@ -6,6 +6,7 @@ import { type FinishName, finishes } from './finishes';
 import { readSeed } from './motif';
 import { palettes } from './palettes';
 import { film, readShot } from './shots';
+import { sights } from './sights';
 import { paletteOf } from './tint';
 import { drawTitle } from './title';
 import { weathers } from './weather';
@@ -20,6 +21,7 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
   const {
     hour,
     weather,
+    sights: inSky,
     tint,
     finish = hour || weather || tint ? 'plain' : pick({ random }, FREE_FINISHES),
   } = readSeed(seed);
@@ -41,6 +43,7 @@ export function repaint(image: Image, seed: string, size: Size, title = ''): SKR
     fillDown(easel, vertical(top, bottom, ...palette.sky));
     ctx.restore();
   }
+  for (const sight of inSky) sights[sight](easel, 0.8, 0.16);
   const [, shot] = seed.split('--');
   if (shot?.startsWith('beside')) {
     // Lists show only the middle square of an image.

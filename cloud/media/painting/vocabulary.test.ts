@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { readSeed, writeMotif } from './motif';
 import { paint } from './paint';
 import { tintOf } from './tint';
-import { seedOf } from './vocabulary';
+import { sceneOf, seedOf } from './vocabulary';
 
 it.each([
   ['雨夜里骑单车回家的人', 'bicycle-street-night-rain'],
@@ -23,12 +23,12 @@ it.each([
   ['红色屋顶下的十二只鸟', 'bird-x12-rooftop'],
   ['不是夜晚，是白天的海边', 'sea-day-nonight-noanimal'],
   ['别画人，画一座雪山', 'summit-snow-noperson-noanimal'],
-  ['没有月亮的夜空，不是黑色的狗', 'dog-xwhite-night-nosun'],
+  ['没有月亮的夜空，不是黑色的狗', 'dog-xwhite-night-nomoon'],
   ["A man who isn't on a beach. Don't draw a dog", 'person-xman-nosea-nodog'],
   ['Neither cats nor dogs, just a fox', 'fox-nocat-nodog'],
   ['A street without neon signs or people', 'street-noneon-noperson-noanimal'],
   ['兔子是黑色的，狐狸不是白色的', 'rabbit-xblack-fox-xblack'],
-  ['三只白色的猫在海边，猫看着月亮', 'cat-x3-xwhite-sea-night'],
+  ['三只白色的猫在海边，猫看着月亮', 'cat-x3-xwhite-sea-night-moon'],
   ['下雪的街道，没有车', 'street-snow-nocar-noanimal'],
   ['森林里没有动物', 'forest-noanimal'],
   ['An empty beach', 'sea-noperson-noanimal'],
@@ -51,9 +51,9 @@ it.each([
   ['A xylophone in the forest', 'forest-noanimal'],
   ['高尔夫球场', 'meadow-noanimal'],
   ['重新生长的树', 'tree-noanimal'],
-  ['老船长', 'person-xold'],
+  ['老船长', 'person-xold-sea'],
   ['妈妈牵着孩子', 'person-xwoman-person-xchild'],
-  ['老師和學生們', 'person-person-x3-xyoung'],
+  ['老師和學生們', 'person-person-x3-xyoung-room'],
   ['A little girl. The girl is smiling', 'person-xwoman-xchild'],
   ['A firefighter carrying a child', 'person-person-xchild'],
   ['一家四口在海边', 'person-xman-person-xwoman-person-x2-xchild-sea'],
@@ -62,6 +62,10 @@ it.each([
   ['厨师端着一碗面条', 'person-noodles-xserved-room'],
   ['A cat reading a book', 'cat-book-xserved-room'],
   ['A wolf and its friends', 'wolf'],
+  ['A wolf howling at the moon', 'wolf-night-moon'],
+  ['熊妈妈带着两只小熊', 'bear-x2'],
+  ['A baby elephant under a rainbow', 'elephant-day-rainbow'],
+  ['冬天的小木屋，窗户亮着灯', 'house-snow-sheltered'],
   ['A fisherman and his boat', 'person-xman-boat-sea'],
   ['A bear catching salmon', 'bear'],
   ['A rainy day in the café', 'room-rain-sheltered-noanimal'],
@@ -69,16 +73,16 @@ it.each([
   ['我家猫咪的肖像', 'cat'],
   ['擦掉猫', 'nocat-noanimal'],
   ['夏天的海边，蓝天白云', 'sea-day-noanimal'],
-  ['女医生给老奶奶看病', 'person-xwoman-person-xwoman-xold'],
-  ['A girl and her teacher', 'person-xwoman-xyoung-person'],
+  ['女医生给老奶奶看病', 'person-xwoman-person-xwoman-xold-room'],
+  ['A girl and her teacher', 'person-xwoman-xyoung-person-room'],
   ['爸爸和女儿在跳舞', 'dancer-xman-dancer-xwoman-xchild'],
   ['A couple with their baby', 'couple-person-xchild'],
   ['An old couple', 'person-xman-xold-person-xwoman-xold'],
   ['Me and my dog', 'person-dog'],
   ['我和我妈妈', 'person-person-xwoman'],
 ])('paints what "%s" names', (text, words) => {
+  expect(writeMotif(sceneOf(text)).join('-')).toBe(words);
   const seed = seedOf(text, 'a1b2');
-  expect(seed).toBe(`${words}-a1b2`);
   expect([...writeMotif(readSeed(seed)), 'a1b2'].join('-')).toBe(seed);
 });
 

@@ -56,7 +56,7 @@ const toneBefore = new RegExp(
 );
 /** "是白色的", "穿着红裙子", "in a red coat". */
 const toneAfter = new RegExp(
-  `^${ENDING}(?:都?不?[是变改]成?|[^，。；！？,.;和与跟、]{0,3}穿着?(?:一[件条])?)(${chinese})|^ (?:is|are|in|wearing)(?: an?| the)? (${english})\\b`,
+  `^${ENDING}(?:都?不?[是变改]成?|[^，。；！？,.;和与跟、]{0,3}穿着?(?:一[件条])?)(${chinese})|^ (?:is|are|in|wearing|with(?= an? \\w+ (?:scarf|hat|coat|dress)\\b))(?: an?| the)? (${english})\\b`,
   'i',
 );
 /** "不是白色的", before or after the thing. */

@@ -194,3 +194,26 @@ export function drawDragon(ctx: Context, colour: string): void {
     ctx.oval('#17131b', -0.088, -0.042, 0.015);
   });
 }
+
+export function drawAlien(ctx: Context, skin = '#8fd07a'): void {
+  const suit = '#5a6488';
+  for (const side of [-1, 1]) {
+    ctx.limb(suit, 0.1, 0.08, sided(side, [0.07, -0.28, 0.09, -0.04]));
+    ctx.limb(skin, 0.055, 0.05, sided(side, [0.12, -0.47, 0.24, -0.36, 0.3, -0.5]));
+    ctx.line(skin, 0.018, sided(side, [0.06, -0.9, 0.12, -1.05]));
+    ctx.oval('#f6d27c', side * 0.12, -1.06, 0.03);
+  }
+  ctx.blob(
+    vertical(-0.52, -0.15, suit, mix(suit, '#15121c', 0.3)),
+    mirrored([0.1, -0.52, 0.15, -0.32, 0.12, -0.18]),
+  );
+  ctx.blob(
+    vertical(-0.95, -0.5, mix(skin, '#ffffff', 0.2), skin),
+    mirrored([0.14, -0.95, 0.26, -0.8, 0.2, -0.62, 0.07, -0.52]),
+  );
+  for (const side of [-1, 1]) {
+    ctx.oval('#17131b', side * 0.1, -0.75, 0.06, 0.085, side * 0.4);
+    ctx.oval('#ffffff', side * 0.1 + 0.02, -0.79, 0.016);
+  }
+  ctx.line('#3f6b3c', 0.012, [-0.035, -0.6, 0, -0.59, 0.035, -0.6]);
+}

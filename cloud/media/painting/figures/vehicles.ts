@@ -213,3 +213,41 @@ export function drawAstronaut(ctx: Context, colour: string): void {
   ] as const)
     ctx.oval(colour, x, y, 0.05);
 }
+
+/** An airliner that climbs to the right. */
+export function drawAirliner(ctx: Context, colour: string): void {
+  const [hull, shade] = ['#f7f4ee', '#a9b0c2'];
+  ctx.blob(shade, [-0.02, -0.03, 0.16, -0.05, 0.06, -0.34, -0.03, -0.36]);
+  ctx.blob(colour, [-0.66, -0.04, -0.48, -0.06, -0.62, -0.36, -0.76, -0.36]);
+  ctx.blob(
+    vertical(-0.12, 0.13, hull, shade),
+    [-0.76, -0.07, -0.4, -0.11, 0.45, -0.11, 0.68, -0.06, 0.76, 0.02, 0.6, 0.09, 0.2, 0.12, -0.4, 0.07],
+  );
+  ctx.line(colour, 0.022, [-0.66, -0.005, 0, 0.035, 0.7, 0.03]);
+  for (let window = 0; window < 15; window++)
+    ctx.oval('#4a5672', -0.46 + window * 0.062, -0.045, 0.012, 0.016);
+  ctx.polygon('#4a5672', [0.6, -0.075, 0.69, -0.045, 0.62, -0.03, 0.58, -0.035]);
+  ctx.blob(mix(shade, '#5a6280', 0.3), [-0.08, 0.03, 0.16, 0.05, -0.14, 0.42, -0.26, 0.42]);
+  ctx.oval(colour, 0.05, 0.17, 0.08, 0.04);
+  ctx.blob(shade, [-0.74, -0.02, -0.58, 0, -0.72, 0.14, -0.82, 0.14]);
+}
+
+export function drawMotorbike(ctx: Context, colour: string): void {
+  const [dark, metal] = ['#24232e', '#c9ccd6'];
+  for (const x of [-0.42, 0.42]) {
+    ctx.oval(dark, x, -0.19, 0.19);
+    ctx.oval(metal, x, -0.19, 0.1);
+    ctx.oval(dark, x, -0.19, 0.04);
+  }
+  ctx.limb(metal, 0.05, 0.035, [0.42, -0.19, 0.33, -0.42, 0.26, -0.66]);
+  ctx.limb(metal, 0.06, 0.05, [-0.5, -0.13, -0.1, -0.14, 0.02, -0.2]);
+  ctx.blob(dark, [-0.14, -0.4, 0.18, -0.4, 0.16, -0.14, -0.1, -0.14]);
+  ctx.blob(
+    vertical(-0.6, -0.28, mix(colour, '#ffffff', 0.15), colour),
+    [-0.56, -0.42, -0.3, -0.42, -0.06, -0.47, 0.04, -0.58, 0.28, -0.56, 0.3, -0.42, 0.1, -0.34, -0.3, -0.3],
+  );
+  ctx.limb(dark, 0.08, 0.07, [-0.52, -0.49, -0.3, -0.48, -0.06, -0.5]);
+  ctx.limb(dark, 0.03, 0.03, [0.26, -0.66, 0.16, -0.7]);
+  ctx.oval('#fff0b8', 0.36, -0.55, 0.055, 0.065);
+  ctx.blob(colour, [0.24, -0.36, 0.42, -0.42, 0.62, -0.3, 0.42, -0.36]);
+}

@@ -209,3 +209,237 @@ export function drawDuck(ctx: Context, feathers = '#f2c94c'): void {
   ctx.blob(dark, [-0.06, -0.42, 0.14, -0.43, 0.4, -0.42, 0.24, -0.24, 0.04, -0.22]);
   ctx.oval(INK, -0.26, -0.84, 0.022, 0.026);
 }
+
+/** A white horse with a horn, unless it has a colour of its own. */
+export function drawUnicorn(ctx: Context, fur = '#f6f0fa'): void {
+  drawHorse(ctx, fur);
+  ctx.limb('#f2c14e', 0.045, 0.008, [-0.36, -0.95, -0.44, -1.08, -0.52, -1.2]);
+}
+
+export function drawLion(ctx: Context, fur = '#dba650'): void {
+  const mane = mix(fur, '#7a3d1c', 0.6);
+  ctx.limb(fur, 0.05, 0.035, [0.28, -0.08, 0.46, -0.1, 0.52, -0.3]);
+  ctx.oval(mane, 0.52, -0.33, 0.05, 0.07);
+  ctx.blob(
+    vertical(-0.62, 0, fur, mix(fur, mane, 0.4)),
+    mirrored([0.16, -0.6, 0.29, -0.32, 0.31, -0.04, 0.1, 0]),
+  );
+  for (const side of [-1, 1]) ctx.limb(fur, 0.13, 0.12, sided(side, [0.1, -0.4, 0.11, -0.05]));
+  for (let tuft = 0; tuft < 14; tuft++) {
+    const angle = (tuft / 14) * Math.PI * 2;
+    ctx.oval(mane, Math.cos(angle) * 0.25, -0.73 + Math.sin(angle) * 0.22, 0.1);
+  }
+  ctx.oval(mane, 0, -0.73, 0.27, 0.24);
+  ctx.oval(fur, 0, -0.72, 0.2, 0.18);
+  ctx.oval(mix(fur, '#fffaf2', 0.65), 0, -0.64, 0.1, 0.075);
+  for (const side of [-1, 1]) {
+    ctx.oval(fur, side * 0.17, -0.89, 0.055);
+    ctx.oval(INK, side * 0.085, -0.755, 0.021, 0.025);
+  }
+  ctx.blob('#8a4a3a', [-0.038, -0.69, 0.038, -0.69, 0, -0.645]);
+  ctx.line(INK, 0.011, [-0.045, -0.615, 0, -0.6, 0.045, -0.615]);
+}
+
+export function drawPig(ctx: Context, skin = '#f0aeb0'): void {
+  const dark = mix(skin, '#a8505c', 0.35);
+  ctx.line(dark, 0.025, [0.42, -0.5, 0.5, -0.56, 0.47, -0.47, 0.55, -0.5]);
+  drawLegs(ctx, skin, [-0.2, 0.24], -0.28, 0.085);
+  ctx.blob(
+    vertical(-0.78, -0.2, mix(skin, '#ffffff', 0.25), skin),
+    [-0.34, -0.6, -0.1, -0.74, 0.24, -0.72, 0.45, -0.52, 0.4, -0.28, 0.1, -0.2, -0.24, -0.24],
+  );
+  ctx.oval(skin, -0.34, -0.54, 0.2, 0.19);
+  for (const x of [-0.46, -0.24]) ctx.blob(dark, [x - 0.05, -0.67, x + 0.01, -0.83, x + 0.07, -0.66]);
+  ctx.oval(dark, -0.4, -0.49, 0.095, 0.07);
+  for (const x of [-0.43, -0.37]) ctx.oval(INK, x, -0.49, 0.013, 0.02);
+  for (const x of [-0.47, -0.28]) ctx.oval(INK, x, -0.6, 0.019, 0.023);
+}
+
+export function drawSheep(ctx: Context, wool = '#f6f0e4'): void {
+  const [face, shade] = ['#4a4048', mix(wool, '#8c7f86', 0.3)];
+  drawLegs(ctx, face, [-0.18, 0.2], -0.3, 0.055);
+  for (const [tone, size] of [
+    [shade, 0.15],
+    [wool, 0.135],
+  ] as const)
+    for (let curl = 0; curl < 13; curl++) {
+      const angle = (curl / 13) * Math.PI * 2;
+      ctx.oval(tone, 0.05 + Math.cos(angle) * 0.3, -0.5 + Math.sin(angle) * 0.17, size);
+    }
+  ctx.oval(wool, 0.05, -0.5, 0.34, 0.22);
+  for (const side of [-1, 1]) ctx.oval(face, -0.36 + side * 0.15, -0.66, 0.08, 0.035, side * 0.4);
+  ctx.oval(face, -0.36, -0.6, 0.11, 0.16);
+  ctx.oval(wool, -0.36, -0.74, 0.12, 0.07);
+  for (const side of [-1, 1]) ctx.oval('#fbf6ee', -0.36 + side * 0.045, -0.63, 0.02, 0.024);
+}
+
+export function drawMonkey(ctx: Context, fur = '#8a5a3c'): void {
+  const face = '#f0cfa6';
+  ctx.limb(fur, 0.05, 0.035, [0.2, -0.08, 0.44, -0.1, 0.5, -0.36, 0.36, -0.5, 0.32, -0.38]);
+  ctx.blob(
+    vertical(-0.6, 0, fur, mix(fur, INK, 0.25)),
+    mirrored([0.13, -0.58, 0.23, -0.3, 0.24, -0.04, 0.08, 0]),
+  );
+  ctx.oval(face, 0, -0.27, 0.13, 0.18);
+  for (const side of [-1, 1]) {
+    ctx.limb(fur, 0.08, 0.07, sided(side, [0.16, -0.52, 0.3, -0.34, 0.17, -0.2]));
+    ctx.oval(fur, side * 0.16, -0.04, 0.11, 0.055);
+    ctx.oval(fur, side * 0.25, -0.76, 0.085);
+    ctx.oval(face, side * 0.25, -0.76, 0.05);
+  }
+  ctx.oval(fur, 0, -0.78, 0.22, 0.2);
+  for (const side of [-1, 1]) ctx.oval(face, side * 0.07, -0.79, 0.095, 0.1);
+  ctx.oval(face, 0, -0.68, 0.14, 0.085);
+  for (const side of [-1, 1]) ctx.oval(INK, side * 0.07, -0.79, 0.02, 0.026);
+  ctx.line(INK, 0.012, [-0.06, -0.665, 0, -0.645, 0.06, -0.665]);
+}
+
+export function drawChicken(ctx: Context, feathers = '#f6efe2'): void {
+  const [comb, dark] = ['#d8463c', mix(feathers, '#8a5a3c', 0.45)];
+  for (const x of [0, 0.13]) ctx.line('#e9a13c', 0.035, [x, -0.24, x, -0.02, x - 0.09, -0.02]);
+  for (const lift of [0, 0.12, 0.24])
+    ctx.limb(mix(dark, feathers, lift), 0.14, 0.03, [
+      0.26,
+      -0.44,
+      0.42,
+      -0.62 - lift,
+      0.58 - lift,
+      -0.66 - lift,
+    ]);
+  ctx.blob(
+    vertical(-0.75, -0.18, feathers, mix(feathers, dark, 0.5)),
+    [-0.28, -0.5, -0.14, -0.62, 0.12, -0.5, 0.36, -0.56, 0.34, -0.32, 0.12, -0.18, -0.14, -0.22],
+  );
+  ctx.limb(feathers, 0.26, 0.17, [-0.13, -0.46, -0.2, -0.64, -0.2, -0.8]);
+  for (const [x, y] of [
+    [-0.27, -0.92],
+    [-0.2, -0.95],
+    [-0.13, -0.91],
+  ] as const)
+    ctx.oval(comb, x, y, 0.045, 0.06);
+  ctx.oval(feathers, -0.2, -0.81, 0.11);
+  ctx.blob('#e9a13c', [-0.29, -0.84, -0.41, -0.79, -0.29, -0.76]);
+  ctx.oval(comb, -0.27, -0.7, 0.032, 0.055);
+  ctx.oval(INK, -0.235, -0.83, 0.018);
+  ctx.blob(dark, [-0.06, -0.44, 0.1, -0.42, 0.24, -0.42, 0.12, -0.27, 0, -0.28]);
+}
+
+export function drawTurtle(ctx: Context, shell = '#5f8f57'): void {
+  const skin = mix(shell, '#e8dc8c', 0.5);
+  for (const x of [-0.3, 0.3]) ctx.limb(skin, 0.16, 0.12, [x * 0.9, -0.22, x * 1.15, -0.07]);
+  ctx.limb(skin, 0.05, 0.01, [0.42, -0.16, 0.56, -0.1]);
+  ctx.limb(skin, 0.13, 0.13, [-0.36, -0.24, -0.5, -0.36, -0.56, -0.44]);
+  ctx.oval(skin, -0.6, -0.47, 0.13, 0.105);
+  ctx.oval(INK, -0.65, -0.5, 0.02);
+  ctx.line(mix(skin, INK, 0.5), 0.01, [-0.71, -0.43, -0.63, -0.42]);
+  ctx.blob(
+    vertical(-0.66, -0.14, mix(shell, '#ffffff', 0.15), mix(shell, INK, 0.25)),
+    [-0.46, -0.18, -0.38, -0.44, 0, -0.64, 0.38, -0.44, 0.46, -0.18],
+  );
+  for (const [x, y] of [
+    [0, -0.46],
+    [-0.2, -0.32],
+    [0.2, -0.32],
+  ] as const)
+    ctx.polygon(mix(shell, '#e8dc8c', 0.3), [
+      x - 0.1,
+      y,
+      x - 0.05,
+      y - 0.09,
+      x + 0.05,
+      y - 0.09,
+      x + 0.1,
+      y,
+      x + 0.05,
+      y + 0.08,
+      x - 0.05,
+      y + 0.08,
+    ]);
+  ctx.limb(skin, 0.05, 0.05, [-0.46, -0.16, 0, -0.13, 0.46, -0.16]);
+}
+
+export function drawSquirrel(ctx: Context, fur = '#b5673a'): void {
+  const light = mix(fur, '#fff0dc', 0.75);
+  ctx.limb(mix(fur, INK, 0.15), 0.16, 0.3, [0.12, -0.08, 0.38, -0.2, 0.4, -0.56, 0.3, -0.82]);
+  ctx.limb(mix(fur, light, 0.35), 0.06, 0.14, [0.2, -0.12, 0.38, -0.26, 0.4, -0.56, 0.32, -0.78]);
+  ctx.blob(
+    vertical(-0.6, 0, fur, mix(fur, INK, 0.2)),
+    [-0.16, -0.56, 0.06, -0.54, 0.2, -0.24, 0.16, 0, -0.18, 0, -0.2, -0.26],
+  );
+  ctx.oval(light, -0.08, -0.28, 0.09, 0.19);
+  ctx.oval(fur, -0.12, -0.03, 0.13, 0.05);
+  for (const x of [-0.17, 0]) ctx.blob(fur, [x - 0.05, -0.78, x - 0.01, -0.95, x + 0.06, -0.78]);
+  ctx.oval(fur, -0.1, -0.69, 0.17, 0.145);
+  ctx.oval(light, -0.17, -0.64, 0.09, 0.07);
+  ctx.oval(INK, -0.13, -0.72, 0.024, 0.029);
+  ctx.oval(INK, -0.25, -0.66, 0.02);
+  ctx.oval('#8a5a2c', -0.2, -0.36, 0.06, 0.07);
+  ctx.limb(fur, 0.07, 0.06, [-0.02, -0.46, -0.1, -0.38, -0.17, -0.38]);
+}
+
+export function drawDinosaur(ctx: Context, skin = '#6fae6a'): void {
+  const [dark, belly] = [mix(skin, INK, 0.3), mix(skin, '#fff3c4', 0.6)];
+  for (const [x, y] of [
+    [0.02, -0.98],
+    [0.13, -0.82],
+    [0.18, -0.64],
+    [0.27, -0.46],
+    [0.4, -0.3],
+    [0.54, -0.2],
+  ] as const)
+    ctx.polygon('#f0a24c', [x - 0.07, y + 0.05, x + 0.06, y - 0.07, x + 0.07, y + 0.09]);
+  ctx.limb(skin, 0.34, 0.04, [0.06, -0.22, 0.36, -0.16, 0.66, -0.1]);
+  ctx.limb(dark, 0.15, 0.12, [0.12, -0.2, 0.16, -0.05]);
+  ctx.blob(
+    vertical(-0.75, -0.08, skin, mix(skin, dark, 0.5)),
+    [-0.14, -0.72, 0.08, -0.74, 0.22, -0.4, 0.2, -0.12, -0.14, -0.1, -0.22, -0.36],
+  );
+  ctx.oval(belly, -0.09, -0.34, 0.11, 0.2);
+  ctx.limb(skin, 0.17, 0.14, [-0.06, -0.2, -0.08, -0.06]);
+  ctx.limb(skin, 0.07, 0.05, [-0.08, -0.5, -0.24, -0.46, -0.27, -0.39]);
+  ctx.blob(skin, [0.1, -0.9, -0.04, -1, -0.2, -0.95, -0.36, -0.86, -0.36, -0.74, -0.16, -0.7, 0.08, -0.7]);
+  ctx.line(dark, 0.014, [-0.34, -0.77, -0.22, -0.765, -0.13, -0.8]);
+  ctx.oval('#ffffff', -0.1, -0.88, 0.04);
+  ctx.oval(INK, -0.11, -0.88, 0.022);
+  ctx.oval(dark, -0.32, -0.84, 0.011);
+}
+
+export function drawGiraffe(ctx: Context, fur = '#eebf62'): void {
+  const spot = mix(fur, '#7a3d1c', 0.65);
+  ctx.limb(spot, 0.02, 0.03, [0.28, -0.46, 0.33, -0.34, 0.31, -0.26]);
+  drawLegs(ctx, fur, [-0.1, 0.17], -0.34, 0.036);
+  ctx.blob(fur, [-0.16, -0.44, -0.06, -0.54, 0.14, -0.5, 0.28, -0.46, 0.27, -0.34, 0.06, -0.3, -0.12, -0.32]);
+  ctx.limb(fur, 0.14, 0.065, [-0.09, -0.42, -0.15, -0.68, -0.2, -0.94]);
+  for (const x of [-0.22, -0.17]) ctx.limb(spot, 0.012, 0.02, [x, -0.96, x + 0.01, -1.04]);
+  ctx.blob(fur, [-0.15, -0.98, -0.23, -0.99, -0.36, -0.91, -0.35, -0.87, -0.24, -0.88, -0.15, -0.9]);
+  for (const [x, y] of [
+    [-0.1, -0.5],
+    [-0.13, -0.62],
+    [-0.165, -0.74],
+    [-0.185, -0.85],
+    [0, -0.43],
+    [0.1, -0.4],
+    [0.2, -0.42],
+    [0.03, -0.35],
+    [-0.08, -0.38],
+  ] as const)
+    ctx.oval(spot, x, y, 0.032, 0.026);
+  ctx.oval(INK, -0.24, -0.94, 0.012);
+}
+
+/** A dolphin in the middle of its jump. */
+export function drawDolphin(ctx: Context, skin = '#5f8fb0'): void {
+  const dark = mix(skin, '#15263c', 0.3);
+  ctx.blob(dark, [0.62, 0.3, 0.74, 0.26, 0.9, 0.34, 0.8, 0.4, 0.76, 0.56, 0.66, 0.46]);
+  ctx.blob(dark, [-0.02, -0.3, 0.14, -0.52, 0.26, -0.5, 0.24, -0.24]);
+  ctx.blob(
+    vertical(-0.35, 0.3, mix(skin, '#ffffff', 0.15), skin),
+    [
+      -0.82, 0.12, -0.66, 0.02, -0.5, -0.18, -0.14, -0.32, 0.26, -0.24, 0.56, 0.04, 0.72, 0.34, 0.6, 0.34,
+      0.36, 0.16, -0.1, 0.04, -0.5, 0.12,
+    ],
+  );
+  ctx.blob('#eef2f2', [-0.8, 0.12, -0.56, 0.04, -0.14, 0, 0.3, 0.11, -0.1, 0.05, -0.5, 0.125]);
+  ctx.blob(dark, [-0.26, -0.02, -0.1, -0.02, -0.06, 0.24, -0.18, 0.16]);
+  ctx.oval(INK, -0.5, -0.05, 0.02);
+}

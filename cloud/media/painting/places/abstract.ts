@@ -36,6 +36,7 @@ export const space: Place = (easel) => {
     const size = 0.0007 + random() ** 6 * 0.004;
     ctx.oval(fade(palette.light, 0.3 + random() * 0.7), ...somewhere(easel), size);
   }
+  easel.paintSights?.(0.2, 0.2);
   const isNear = random() < 0.5;
   const [x, y, size] = isNear
     ? [between(easel, 0.2, 0.8), 1.32, 0.72]

@@ -44,7 +44,7 @@ export const room: Place = (easel) => {
   ctx.beginPath();
   ctx.rect(x, y, width, height);
   ctx.clip();
-  sky(easel, 0.6);
+  sky(easel, 0.6, [isLeft ? x + 0.15 : x + width - 0.15, y + 0.12]);
   clouds(easel, 0.12, 0.4, 4, 0.8);
   ridge(easel, mix(palette.far, palette.sky[2], 0.25), 0.5, 0.06, 0.5);
   ridge(easel, palette.mid, 0.58, 0.03, 0.2);

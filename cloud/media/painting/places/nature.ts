@@ -109,6 +109,7 @@ export const forest: Place = (easel) => {
   const { ctx, palette, left, right, top, random } = easel;
   fillDown(easel, vertical(top, 0.9, mix(palette.far, palette.sky[1], 0.4), palette.sky[2], palette.far));
   ctx.glow(palette.light, palette.from[0], 0.35, 0.5, 0.8);
+  easel.paintSights?.(0.5, 0.2);
   for (let layer = 0; layer < 4; layer++) {
     const colour = mix(mix(palette.far, palette.sky[2], 0.4), palette.near, layer / 3.3);
     const count = 9 - layer * 2;

@@ -12,15 +12,15 @@ export interface Ground {
 
 export type Place = (easel: Easel) => Ground;
 
-export function sky(easel: Easel, horizon = 0.75): void {
+export function sky(easel: Easel, horizon = 0.75, free?: Point): void {
   const { ctx, palette, top, random } = easel;
   fillDown(easel, vertical(top, horizon, ...palette.sky));
-  if (!palette.isDark) return;
-  for (let star = 0; star < 140; star++) {
+  for (let star = 0; palette.isDark && star < 140; star++) {
     const size = 0.0008 + random() ** 4 * 0.0028;
     const y = top + random() ** 1.4 * (horizon - top) * 0.9;
     ctx.oval(fade(palette.light, 0.35 + random() * 0.6), across(easel), y, size);
   }
+  easel.paintSights?.(...(free ?? [palette.from[0] > 0.5 ? 0.82 : 0.18, 0.16]));
 }
 
 /** A sun or a moon at the light's position; sometimes a crescent, or hidden by haze. */
@@ -40,11 +40,15 @@ export function sun(easel: Easel, radius = 0.075, y = easel.palette.from[1]): vo
   ctx.restore();
 }
 
+/** Down to here, no clouds hide what the words want in the sky. */
+const CLEAR_SKY = 0.36;
+
 /** Long clouds with flat undersides, lit from above. */
 export function clouds(easel: Easel, from: number, to: number, count = 5, strength = 0.75): void {
   const { ctx, palette, random } = easel;
   for (let index = 0; index < count; index++) {
     const [x, y] = [across(easel), from + ((to - from) * (index + random() * 0.6)) / count];
+    if (easel.paintSights && y < CLEAR_SKY) continue;
     const width = 0.1 + random() * 0.2;
     ctx.save();
     ctx.beginPath();

@@ -82,7 +82,8 @@ function shop(easel: Easel, x: number, width: number, floor: number): void {
   const { ctx, palette, random } = easel;
   const height = width * 0.8;
   const wall = mix(pick(easel, [palette.mid, palette.far, palette.near]), palette.accent, random() * 0.22);
-  const rise = floor - height - 0.2 - random() * 0.22;
+  const storeys = random() * 0.22;
+  const rise = floor - height - (easel.paintSights ? 0.16 : 0.2 + storeys);
   ctx.box(
     vertical(rise, floor, mix(wall, palette.sky[1], 0.15), mix(wall, palette.near, 0.25)),
     x,
@@ -195,6 +196,7 @@ export const corner: Place = (easel) => {
   fillDown(easel, vertical(top, floor, palette.near, night, mix(night, palette.sky[1], 0.35)));
   for (let star = 0; star < 60; star++)
     ctx.oval(fade(palette.light, random() * 0.7), across(easel), top + random() * 0.4, 0.0015);
+  easel.paintSights?.(0.82, 0.16);
   skyline(easel, mix(palette.near, palette.mid, 0.55), 0.5, 0.11, 0.14);
   ctx.glow(palette.light, 0.5, 0.6, 0.75, 0.4);
   const [x, width, roof] = [0.12, 0.76, 0.4];
@@ -359,7 +361,7 @@ export const garden: Place = (easel) => {
   const { ctx, palette, left, right, top, bottom, random } = easel;
   const wall = mix('#f0ebe0', palette.mid, palette.isDark ? 0.62 : 0.14);
   const [x, y, radius] = [0.5, 0.56, 0.31];
-  sky(easel, 0.85);
+  sky(easel, 0.85, [x + 0.1, y - 0.16]);
   sun(easel, 0.07, 0.4);
   ridge(easel, mix(palette.far, palette.sky[2], 0.3), 0.66, 0.07, 0.6);
   ridge(easel, mix(palette.far, palette.mid, 0.3), 0.76, 0.04, 0.2);
