@@ -8,7 +8,10 @@ const PROXY_TIMEOUT_MS = 30_000;
 /** Not retryable, so the loader makes no further attempt. */
 const CLIENT_CLOSED_STATUS = 499;
 
-export type MvImageFetch = (url: string, request: { signal: AbortSignal }) => Promise<Response>;
+export type MvImageFetch = (
+  url: string,
+  request: { cache: RequestCache; signal: AbortSignal },
+) => Promise<Response>;
 
 export interface ProxiedImageOptions {
   fetchImage: MvImageFetch;
@@ -35,7 +38,7 @@ interface Entry {
 async function requestImage({ source, options, cancellation }: Entry): Promise<Response> {
   if (cancellation.signal.aborted) return new Response(null, { status: CLIENT_CLOSED_STATUS });
   return withTimeout(PROXY_TIMEOUT_MS, cancellation.signal, (signal) =>
-    options.fetchImage(resolveMvProxyUrl(source.proxyPath), { signal }),
+    options.fetchImage(resolveMvProxyUrl(source.proxyPath), { cache: 'default', signal }),
   );
 }
 
