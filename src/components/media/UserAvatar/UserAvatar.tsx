@@ -1,7 +1,7 @@
 import { type CSSProperties, useState } from 'react';
-import { cutText } from '@/lib/cutText';
 import { toStorageRenderImageUrl } from '@/services/api/storageUrls';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
+import { firstCharacter } from '@/services/social/profileDisplay';
 import { CachedImage } from '../CachedImage/CachedImage';
 import './UserAvatar.css';
 
@@ -47,7 +47,7 @@ export function UserAvatar({
         onError={() => setFailedUrl(url)}
       />
     ) : (
-      cutText(name, 1) || '✦'
+      firstCharacter(name)
     ),
   };
   if (!onClick) return <div {...box} />;
