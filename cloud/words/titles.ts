@@ -5,7 +5,7 @@ const MAX_LENGTH = { zh: 10, en: 36 };
 const SMALL_WORDS = /^(?:an?|the|of|in|on|at|to|and|or|for|with|from|by|as|but)$/i;
 
 /** Begins a phrase that says little without the one before. */
-const REFERENCE = /^(?:[他她它]|(?:he|she|it|they|who|that|which|where|when|while|because|until) )/i;
+const REFERENCE = /^(?:[他她它]|(?:he|she|it|they|who|that|which|where|when|while|because|until)[ ’])/i;
 
 export const capitalized = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 

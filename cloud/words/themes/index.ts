@@ -1,3 +1,5 @@
+import { LANGUAGE_ORDER } from '../languages';
+import { cities } from './cities';
 import { moments } from './moments';
 import { nature } from './nature';
 import { people } from './people';
@@ -15,13 +17,15 @@ export const THEMES = {
   ...nature,
   ...people,
   ...moments,
+  ...cities,
   ...places,
   ...things,
   ...sky,
 };
 
 /** Names are no themes: a cat called Biscuit doesn't make a song about food. */
-const NAMES = /(?<=[猫狗字]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=\b(?:named|called) )\p{L}+/gu;
+const NAMES =
+  /(?<=[我他她它猫狗宝字司店]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=女儿|儿子|宝宝|宝贝)小\p{Script=Han}|(?<=\b(?:named|called|name is) )\p{L}+|(?<=\p{L} )(?:Lily|Rose|Daisy|Summer|Autumn|Dawn|Hope|Sunny|Skye?)\b/gu;
 
 const blank = (text: string) => ' '.repeat(text.length);
 
@@ -51,9 +55,16 @@ const canName = (language: Language, word: string): boolean =>
   word.length > 1 && /\p{Script=Han}/u.test(word) === (language === 'zh');
 
 /** The theme's couplets, and its name or the user's own word for it. */
-export function materialOf({ theme, word }: FoundTheme, language: Language) {
+export function materialOf({ theme, word: written }: FoundTheme, language: Language) {
+  const word = theme.wordIn?.(language, written) ?? written;
   const [usualName, ...couplets] = theme[language];
   const namesItself = couplets.some((couplet) => couplet.includes('{}')) && canName(language, word);
   const name = namesItself ? word : usualName;
   return { name, couplets: couplets.map((couplet) => couplet.replace('{}', name)) };
 }
+
+/** Names such as Leo, which can be sung in any language. */
+export const properNames = (prompt: string): string[] =>
+  (prompt.replace(LANGUAGE_ORDER, '').match(/(?<=[^.!?\s] )\p{Lu}\p{Ll}+(?!\p{L})/gu) ?? []).filter(
+    (name) => findThemes(name, name).length === 0,
+  );

@@ -44,6 +44,21 @@ export const moments = {
       'My birthday cake was never cut quite true / The biggest piece was always meant for you',
     ],
   },
+  anniversary: {
+    match: /周年|庆典|纪念日|[银金]婚|店庆|anniversary|jubilee/i,
+    zh: [
+      '紀念日',
+      '第一張合照 顏色已經變淡 / 站的位置沒變 只是多了幾個伴',
+      '一年一格 我們把日子量高 / 牆上的刻度 快要碰到樹梢',
+      '那年的夢 小得裝進一間房 / 現在點了燈 照得見一條街長',
+    ],
+    en: [
+      'the anniversary',
+      'The first old photo’s colours come and go / The smiles are just the ones we used to know',
+      'We’ve marked the years in pencil on the wall / The newest line is nearly twice as tall',
+      'Our first year fitted in a single room / We left the window open to the bloom',
+    ],
+  },
   party: {
     match: /派对|狂欢|音乐节|\bpart(?:y|ies)\b|(?<!spring )festival|celebrat|🎉|🥳/i,
     zh: [
@@ -72,7 +87,7 @@ export const moments = {
   },
   work: {
     match:
-      /加班|上班|下班|工作|外卖|快递|办公|公司|客户|开会|老板(?!娘)|通勤|\bwork(?:ing)?\b|\boffice|overtime|\bboss\b|monday/i,
+      /加班|上班|下班|工作|外卖|快递|办公|公司|客户|开会|老板(?!娘)|通勤|打工|摸鱼|内卷|甲方|工资|\bwork(?:ing)?\b|\boffice|overtime|\bboss\b|\bjob\b|payday|\bmonday (?:blues|morning)/i,
     zh: [
       '上班族',
       '下班的電梯 擠滿了嘆氣 / 到一樓 每個人又都客氣',
@@ -115,16 +130,19 @@ export const moments = {
     ],
   },
   match: {
-    match: /足球|篮球|球赛|比赛|世界杯|进球|football|soccer|basketball|world cup|⚽|🏀/i,
+    match:
+      /足球|篮球|球赛|世界杯|进球|球队|football|soccer|basketball|world cup|\b(?:lost|won) the (?:final|cup|game|match)|⚽|🏀/i,
     zh: [
       '最後一球',
       '球進了 全場忽然安靜一秒 / 那一秒 我聽見自己心跳',
       '最後一球 傳給最安靜的人 / 他沒說話 球網替他出聲',
+      '輸了的球 我抱著走了很遠 / 路邊的孩子 問我能不能玩一遍',
     ],
     en: [
       'the final whistle',
       'The ball went in, one second not a sound / I heard my heart go bouncing on the ground',
       'The last ball found the quiet kid, and he / Just closed his eyes; the net sang out for free',
+      'We sang in the rain, with the score on the board / The loudest of songs that we never quite scored',
     ],
   },
   childhood: {

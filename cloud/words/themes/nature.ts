@@ -47,7 +47,7 @@ export const nature = {
   },
   sea: {
     match:
-      /(?<!上|青|人|脑|云)海(?!报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
+      /(?<!上|青|人|脑|云)海(?!报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|(?<!流)浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
     zh: [
       '海浪',
       '海把貝殼 一顆一顆還給岸 / 有些東西 繞了遠路才會還',
@@ -127,7 +127,7 @@ export const nature = {
     ],
   },
   desert: {
-    match: /沙漠|大漠|戈壁|\bdesert(?!ed)|\bdunes?\b|🏜/i,
+    match: /沙漠|敦煌|骆驼|大漠|戈壁|\bdesert(?!ed)|\bdunes?\b|🏜/i,
     zh: [
       '沙漠',
       '沙漠收留了 一整片安靜 / 連我的腳印 都走得很小心',
@@ -181,7 +181,7 @@ export const nature = {
     ],
   },
   dog: {
-    match: /狗|柴犬|金毛|\bdogs?\b|\bpupp(?:y|ies)\b|🐶|🐕/i,
+    match: /(?<!单身|加班|考研)狗(?!年|粮|血)|柴犬|金毛|\bdogs?\b|\bpupp(?:y|ies)\b|🐶|🐕/i,
     zh: [
       '小狗',
       '狗聽得出 我樓下的腳步 / 門還沒開 尾巴已經在打鼓',
@@ -209,7 +209,7 @@ export const nature = {
     ],
   },
   fish: {
-    match: /鱼(?!头|香)|\bfish\b|goldfish|🐟|🐠/i,
+    match: /(?<!摸)鱼(?!头|香)|\bfish\b|goldfish|🐟|🐠/i,
     zh: [
       '小魚',
       '魚的記憶 聽說只有七秒 / 它還是每次 都對著我笑',

@@ -32,7 +32,7 @@ export const people = {
     ],
   },
   mother: {
-    match: /妈妈|母亲|老妈|我妈|\bmother|\bmom\b|\bmum\b|\bmama/i,
+    match: /妈妈|爸妈|父母|母亲|老妈|我妈|\bmother|\bmom\b|\bmum\b|\bmama/i,
     zh: [
       '媽媽',
       '{}說路上小心 說了二十年 / 路都走遠了 這句還在耳邊',
@@ -63,7 +63,7 @@ export const people = {
   },
   child: {
     match:
-      /孩子|宝宝|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|daughter|\bson\b|lullaby|👶/i,
+      /孩子|宝宝|怀孕|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|\blittle one|pregnant|daughter|\bson\b|lullaby|👶/i,
     zh: [
       '孩子',
       '孩子的小手 握住我一根手指 / 那根手指 從此有了名字',
@@ -78,7 +78,7 @@ export const people = {
     ],
   },
   nurse: {
-    match: /医院|护士|医生|病房|hospital|\bnurses?\b|\bdoctors?\b|🏥/i,
+    match: /医院|手术|住院|护士|医生|病房|hospital|\bnurses?\b|\bdoctors?\b|🏥/i,
     zh: [
       '值夜班的人',
       '醫院的走廊 整夜都亮著 / 有人輕輕走過 替別人醒著',
@@ -91,7 +91,7 @@ export const people = {
     ],
   },
   friend: {
-    match: /(?<![男女])朋友|兄弟|闺蜜|室友|\bfriend|\bbuddy|roommate/i,
+    match: /(?<![男女小])朋友|兄弟|战友|闺蜜|室友|\bfriend|\bbuddy|roommate/i,
     zh: [
       '老朋友',
       '老朋友見面 先罵一句再抱 / 十年的空白 三分鐘就填好',
@@ -105,17 +105,49 @@ export const people = {
       'A friend’s old couch once took my winter in / The key’s still where the doormat’s wearing thin',
     ],
   },
+  sibling: {
+    match: /姐姐|妹妹|哥哥|弟弟|\bsister|\bbrother/i,
+    zh: [
+      '姐姐',
+      '{}和我 搶過同一把傘 / 搶到最後 都淋得好喜歡',
+      '半塊西瓜 {}先挖走中間 / 又把那一口 餵到我嘴邊',
+      '{}的房間 和我隔著一面牆 / 敲兩下 是晚安的暗號在響',
+    ],
+    en: [
+      'my sister',
+      'My {} got the window, I the aisle / We swapped when no one saw us, every mile',
+      'My {} took the cherry off my cake / Then put it back, and called it a mistake',
+      'My {} sleeps behind the bedroom wall / Two knocks will mean goodnight, and that says all',
+    ],
+  },
+  teacher: {
+    match: /老师|教师|师傅|\bteacher|\bcoach\b/i,
+    zh: [
+      '老師',
+      '{}的粉筆 寫短了好多根 / 我們的名字 卻越寫越深',
+      '{}不說累 只把燈再擰亮 / 作業本的紅勾 像小小的翅膀',
+      '下課以後 {}還站在門邊 / 說慢點跑 一說說了好多年',
+    ],
+    en: [
+      'my teacher',
+      'My {} wrote till all the chalk was gone / The board was wiped; the words are going on',
+      'A small red tick was all my {} drew / I kept that page; it had a wing or two',
+      'My {} stood beside the door each day / “Don’t run”, and then we ran the other way',
+    ],
+  },
   wedding: {
     match: /婚礼|结婚|嫁|求婚|新娘|\bwedding|\bmarr(?:y|ied|iage)|\bbride|💍|👰/i,
     zh: [
       '婚禮',
-      '戒指有點緊 誓詞有點忘 / 你小聲提醒 我大聲地講',
+      '戒指有點緊 誓詞忘了一半 / 臺下有人哭 臺上的人沒看',
       '婚禮的花 最後撒了一地 / 我撿起一朵 夾進了日記',
+      '婚禮的燈 一桌一桌暗下 / 只剩兩雙鞋 在門口說話',
     ],
     en: [
       'the wedding day',
-      'The wedding ring was tight, my vows had flown / You whispered them, I said them as my own',
+      'The wedding ring was tight, the vows had flown / A whisper came from somewhere, soft, unknown',
       'We swept the wedding flowers off the floor / I kept just one, inside the bottom drawer',
+      'The wedding lights went out, first one, then two / And left a pair of shoes beside a shoe',
     ],
   },
   goodbye: {
@@ -151,7 +183,7 @@ export const people = {
   },
   love: {
     match:
-      /(?<!可)爱(?!好|[吃喝睡玩笑看听唱跳跑打钓])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
+      /(?<!可)爱(?!好|[吃喝睡玩笑看听唱跳跑打钓刷洗学说哭])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
     zh: [
       '心動',
       '喜歡一個人 像帶著一把傘 / 沒下雨也好 就是覺得安全',

@@ -31,8 +31,7 @@ export const places = {
     ],
   },
   city: {
-    match:
-      /城市|都市|霓虹|大楼|上海|北京|东京|台北|香港|\bcity\b|\bcities\b|downtown|\bneon|skyline|tokyo|new york|london|paris|🏙/i,
+    match: /城市|都市|霓虹|大楼|\bcity\b|\bcities\b|downtown|\bneon|skyline|🏙/i,
     zh: [
       '城市',
       '城市的燈 亮得像不會累 / 我從縫裡走過 影子排成隊',
@@ -161,7 +160,8 @@ export const places = {
     ],
   },
   room: {
-    match: /房间|房子|公寓|出租屋|出租房|搬家|apartment|\brooms?\b|moving out/i,
+    match:
+      /房间|房子|公寓|出租屋|出租房|学区房|买房|房[贷租]|搬家|apartment|\brooms?\b|\bmortgage|moving out/i,
     zh: [
       '空房間',
       '空房間 說一句話有兩句回答 / 我們坐地上 把箱子當成家',

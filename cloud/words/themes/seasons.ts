@@ -75,7 +75,7 @@ export const seasons = {
     ],
   },
   christmas: {
-    match: /圣诞|christmas|xmas|🎄|🎅/i,
+    match: /圣诞|\bchr?is?t?mas|xmas|\bsanta\b|🎄|🎅/i,
     zh: [
       '聖誕夜',
       '聖誕襪掛在 沒有煙囪的牆 / 你說別擔心 他會走樓梯上',

@@ -11,6 +11,8 @@ type Material = [name: string, ...couplets: string[]];
 export interface Theme {
   /** Matches a prompt in simplified Chinese or English. */
   match: RegExp;
+  /** Translates the word from the prompt, if that is possible. */
+  wordIn?(language: Language, word: string): string;
   /**
    * In traditional characters, which can be converted to simplified ones one by one, but not the other way
    * round.

@@ -124,7 +124,8 @@ export const travel = {
     ],
   },
   journey: {
-    match: /旅行|旅途|旅程|出发|远方|流浪|冒险|\btravel|\bjourney|\bwander|adventure|\btrips?\b|🧳|🗺/i,
+    match:
+      /旅行|旅途|旅程|出发|远方|流浪(?![猫狗])|冒险|\btravel|\bjourney|\bwander|adventure|\btrips?\b|🧳|🗺/i,
     zh: [
       '遠方',
       '行李很輕 只帶了一個問題 / 走到遠方 才發現答案是你',

@@ -93,7 +93,8 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
     USUAL_SECONDS.min + Math.round(seededRandom(job.id)() * USUAL_SECONDS.spread);
   const written = writeLyrics(job.id, {
     prompt,
-    style: moodWords(params),
+    moods: params.music_moods,
+    genre: params.music_genre,
     language: params.music_vocal_lang,
     seconds,
   });
