@@ -10,6 +10,7 @@ import {
   refreshTasksOnReturn,
 } from './clips/clipTasks';
 import { followProjectList, openLinkedProject } from './dashboard/projectList';
+import { announceResults } from './frame/announceResults';
 import { keepProductionLoaded } from './production/productionRequests';
 import { resumeScenes } from './scenes/sceneRequests';
 import { resumeScriptGeneration } from './scripts/actions/resumeGeneration';
@@ -61,6 +62,7 @@ const RULES: WorkspaceRule[] = [
   keepScriptEdit,
   keepStoryboardEdit,
   keepVersionEdit,
+  announceResults,
 ];
 
 /** Returns a cleanup function, which also sends a save that is still waiting. */

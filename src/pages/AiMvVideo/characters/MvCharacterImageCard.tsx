@@ -55,7 +55,13 @@ export function MvCharacterImageCard(props: MvCharacterImageCardProps) {
   const isPromptLocked = disabled || props.generationPending;
 
   return (
-    <article ref={props.ref} className="mv-card" data-active={selected} data-failed={state === 'failed'}>
+    <article
+      ref={props.ref}
+      className="mv-card"
+      aria-label={image.title}
+      data-active={selected}
+      data-failed={state === 'failed'}
+    >
       <div className="mv-card-media mv-character-media" {...(variants.length > 1 && swipe)}>
         <button
           type="button"

@@ -24,7 +24,7 @@ export function StepSection({
   ...heading
 }: StepHeadingProps & { id?: string; children: ReactNode }) {
   return (
-    <section id={id} className="mv-step-section">
+    <section id={id} className="mv-step-section" aria-label={heading.title}>
       <StepHeading {...heading} />
       {children}
     </section>

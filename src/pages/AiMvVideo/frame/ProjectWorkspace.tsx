@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { useHeadingFocus } from '@/lib/react/useHeadingFocus';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
 import { AiMvGenerationStep } from '../clips/AiMvGenerationStep';
@@ -9,7 +10,7 @@ import { AiMvScriptStep } from '../scripts/AiMvScriptStep';
 import { MvScriptStepDialogs } from '../scripts/MvScriptStepDialogs';
 import { SongStep } from '../song/SongStep';
 import { retryOpening } from '../store/hydrate';
-import { goToStep } from '../store/navigation';
+import { goToStep, PAGE_ELEMENT_ID } from '../store/navigation';
 import { maxReachableStep } from '../store/selectors';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
 import { AiMvStoryboardStep } from '../storyboards/AiMvStoryboardStep';
@@ -41,6 +42,7 @@ export function ProjectWorkspace() {
   const Panel = STEP_PANELS[step];
   const isLoading = draftStatus === 'loading';
   const retry = () => retryOpening(workspace);
+  useHeadingFocus(`#${PAGE_ELEMENT_ID} h2`, step);
   useRetryOnWake(draftStatus === 'loadFailed', retry);
 
   function content() {

@@ -1,4 +1,5 @@
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { focusArrival } from '@/lib/dom/focusContainer';
 import type { MvStep } from '@/services/mv/model/project/steps';
 import { maxReachableStep, scopeKey } from './selectors';
 import { mvText } from './texts';
@@ -44,11 +45,12 @@ export const scrollWorkspaceToTop = (): void =>
   });
 
 export const scrollToProductionPlanner = (): void =>
-  afterLayout(() =>
-    document
-      .getElementById(PRODUCTION_PLANNER_ELEMENT_ID)
-      ?.scrollIntoView({ block: 'start', behavior: 'smooth' }),
-  );
+  afterLayout(() => {
+    const planner = document.getElementById(PRODUCTION_PLANNER_ELEMENT_ID);
+    if (!planner) return;
+    planner.scrollIntoView({ block: 'start', behavior: 'smooth' });
+    focusArrival(planner);
+  });
 
 export const startScriptStepAtTop: WorkspaceRule = (workspace) =>
   workspace.watch(
