@@ -67,11 +67,14 @@ async function tapRepeatedly({ page }: Phone, target: Locator, taps: number): Pr
   }
 }
 
-test('a double tap neither answers nor dismisses the question that it opens, but steps and choices count every tap', async () => {
+test('a double tap neither leaves two pages nor touches the question that it opens, but steps and choices count every tap', async () => {
   const phone = await signedInPhone();
   const { page, open } = phone;
   await open('/ai-mv-video');
   const project = page.getByRole('listitem');
+  await project.getByRole('button').first().click();
+  await page.getByRole('heading', { name: '歌曲' }).first().waitFor();
+  await tapRepeatedly(phone, page.getByRole('button', { name: 'back' }), 2);
   for (const taps of [2, 3]) {
     await project.getByRole('button', { name: '项目设置' }).click();
     await tapRepeatedly(phone, project.getByRole('menuitem', { name: '删除' }), taps);

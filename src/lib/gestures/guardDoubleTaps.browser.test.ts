@@ -42,6 +42,7 @@ test('repeated taps stop at a question that the first one has opened, until ther
 test.each([
   ['ariaLabel', 'start', 'stop'],
   ['ariaExpanded', 'false', 'true'],
+  ['ariaPressed', 'false', 'true'],
 ] as const)(
   'a new %s lets only one tap through, and elsewhere the next one acts at once',
   (name, before, after) => {

@@ -21,7 +21,7 @@ let lastTap: Tap | null = null;
 
 const controlOf = (element: Element): Element => element.closest(CONTROLS) ?? element;
 const meaningOf = (control: Element): string =>
-  `${control.getAttribute('aria-label')} ${control.getAttribute('aria-expanded')}`;
+  ['aria-label', 'aria-expanded', 'aria-pressed'].map((name) => control.getAttribute(name)).join();
 
 const isRepeated = (tap: Tap, { at, x, y }: Tap): boolean =>
   tap.at - at <= DOUBLE_TAP_MS && Math.hypot(tap.x - x, tap.y - y) <= DOUBLE_TAP_PX;

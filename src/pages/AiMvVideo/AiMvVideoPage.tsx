@@ -53,7 +53,7 @@ export default function AiMvVideoPage() {
         {projectId ? <ProjectWorkspace /> : <ProjectDashboard />}
         <AiContentLabel className="ai-mv-notice" kind="generated" notice="all_content_generated" plain />
       </MvPage>
-      <BackWithVault accent="gold" onBack={goBack} />
+      <BackWithVault key={`back:${projectId}`} accent="gold" onBack={goBack} />
     </WorkspaceContext>
   );
 }

@@ -114,8 +114,8 @@ export default function UserProfile() {
 
   return (
     <main className="user-profile">
-      <CornerBackButton label={t('aria_back')} />
-      {/* The route stays mounted when the user changes, so the key resets all state of the previous one. */}
+      {/* The route stays mounted when the user changes, so the keys reset all state of the previous one. */}
+      <CornerBackButton key={`back:${userId}`} label={t('aria_back')} />
       <UserPage key={userId} userId={userId} />
     </main>
   );
