@@ -1,8 +1,8 @@
 import { controlsIn } from './tabOrder';
 
 /**
- * For an element that covers a part of the page, while the rest can still be tapped: the Tab key goes round in it, since
- * the focus could disappear under it. Returns a cleanup function.
+ * Lets the Tab key go round in an element. Where it covers a part of a page that stays in use, the focus could otherwise
+ * disappear under it. Returns a cleanup function.
  */
 export function keepTabInside(element: HTMLElement): () => void {
   function onKeyDown(event: KeyboardEvent): void {

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Overlay } from '@/components/overlays/Overlay';
 import { cutText } from '@/lib/cutText';
-import { wrapTabKey } from '@/lib/dom/wrapTabKey';
+import { keepTabInside } from '@/lib/dom/keepTabInside';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { imageCacheKey } from '@/services/media/thumbnailCache/sources';
 import { AiContentLabel } from '../AiContentLabel/AiContentLabel';
@@ -30,10 +30,13 @@ export interface MvVideoOverlayProps {
 export function MvVideoOverlay({ title, badge, details = [], onClose, ...mv }: MvVideoOverlayProps) {
   const { t } = useTranslation('aiMvVideo');
   const [isFullscreen, setFullscreen] = useState(false);
+  const dialog = useRef<HTMLDivElement>(null);
   const exitButton = useRef<HTMLButtonElement>(null);
   const name = title || t('mv_player_title');
   const exitLabel = t(isFullscreen ? 'mv_player_exit_fullscreen' : 'close');
   const exit = isFullscreen ? () => setFullscreen(false) : onClose;
+
+  useEffect(() => keepTabInside(dialog.current!), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: in each mode, the exit button gets the focus.
   useEffect(() => exitButton.current?.focus(), [isFullscreen]);
@@ -41,12 +44,12 @@ export function MvVideoOverlay({ title, badge, details = [], onClose, ...mv }: M
   return (
     <Overlay className="mv-overlay" lockScroll closeOnBackdrop={false} onClose={exit}>
       <div
+        ref={dialog}
         className="mv-overlay-dialog"
         role="dialog"
         aria-modal="true"
         aria-label={name}
         data-fullscreen={isFullscreen}
-        onKeyDown={wrapTabKey}
       >
         <header className="mv-overlay-bar">
           <button
