@@ -40,12 +40,11 @@ const editor: Editor = {
     showSaved();
     return true;
   },
-  add(edit) {
-    edit();
-    chartArea.scrollToEnd();
-    showSaved();
-    return true;
-  },
+  add: (edit) =>
+    editor.save(() => {
+      edit();
+      chartArea.scrollToEnd();
+    }),
 };
 const chartArea = createChartArea(editor);
 const themeSwitch = createThemeSwitch(chartArea.update, () => host?.toggleTheme());
