@@ -10,6 +10,7 @@ test('birth data that could not be read are neither requested again nor replaced
   await open('/bazi-detail');
   await page.getByText('加载失败').waitFor();
   expect(pathOf(page)).toBe('/bazi-detail');
+  expect(await page.title()).toBe('BAZI 排盘 · VESARO');
 
   await world.clearFaults();
   await page.evaluate(() => dispatchEvent(new Event('online')));

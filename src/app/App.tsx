@@ -1,9 +1,10 @@
-import { Suspense } from 'react';
+import { Suspense, useEffect } from 'react';
+import { useTranslation } from 'react-i18next';
 import { useLocation } from 'react-router';
 import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { LoginPasswordDialog } from '@/features/settings/LoginPasswordDialog';
 import { GlobalMusicPlayer } from '@/player/GlobalMusicPlayer';
-import { AppRoutes } from './AppRoutes';
+import { AppRoutes, pageNameOf } from './AppRoutes';
 import { useDevice } from './device/useDevice';
 import { BottomNav } from './navigation/BottomNav';
 import { FloatingVaultButton } from './navigation/FloatingVaultButton';
@@ -12,9 +13,19 @@ import { CrashedPage, PageCrashFallback } from './shell/DiscoverCrashFallback';
 import { LineNotice } from './shell/LineNotice';
 import { usePageArrivals } from './shell/pageArrivals';
 
+function usePageTitle(pathname: string): void {
+  const { t } = useTranslation('pages');
+  const name = pageNameOf(pathname);
+  const title = name && `${t(name)} · VESARO`;
+  useEffect(() => {
+    if (title) document.title = title;
+  }, [title]);
+}
+
 export function App() {
   const { pathname, key } = useLocation();
   useDevice();
+  usePageTitle(pathname);
   usePageArrivals();
 
   const hasNav = showsBottomNav(pathname);

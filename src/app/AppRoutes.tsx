@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Navigate, type RouteObject, useRoutes } from 'react-router';
+import { matchRoutes, Navigate, type RouteObject, useRoutes } from 'react-router';
 import { DiscoverModuleAccess } from './guards/DiscoverModuleAccess';
 import { FeatureToggleAccess } from './guards/FeatureToggleAccess';
 import { RequireAuth } from './guards/RequireAuth';
@@ -34,15 +34,19 @@ function pageElement({ name, page: Page, frame, needsProfile, toggle, module, is
   return isOpen ? element : <RequireAuth>{element}</RequireAuth>;
 }
 
-const toRouteObject = (route: AppRoute | Redirect): RouteObject => ({
-  path: route.path,
-  element: 'redirectTo' in route ? <Navigate to={route.redirectTo} replace /> : pageElement(route),
-});
+const toRouteObject = (route: AppRoute | Redirect): RouteObject =>
+  'redirectTo' in route
+    ? { path: route.path, element: <Navigate to={route.redirectTo} replace /> }
+    : { path: route.path, element: pageElement(route), handle: route.name };
 
 const routeObjects: RouteObject[] = [
   ...routes.map(toRouteObject),
   { element: <AppLayout />, children: layoutRoutes.map(toRouteObject) },
-  { path: '*', element: withName('unknown', <UnknownAddress />) },
+  { path: '*', element: withName('unknown', <UnknownAddress />), handle: 'unknown' },
 ];
+
+/** The name of the path's page, also while it is loading or a guard holds it back. A redirect has none. */
+export const pageNameOf = (pathname: string): AppRoute['name'] | undefined =>
+  matchRoutes(routeObjects, pathname)?.at(-1)?.route.handle;
 
 export const AppRoutes = (): ReactNode => useRoutes(routeObjects);

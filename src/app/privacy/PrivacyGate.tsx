@@ -1,6 +1,7 @@
-import type { MouseEvent, ReactNode } from 'react';
+import { type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { MarkdownText } from '@/components/controls/MarkdownText/MarkdownText';
+import { focusContainer } from '@/lib/dom/focusContainer';
 import { isNativePlatform } from '@/platform/bridge';
 import { openInAppBrowser } from '@/platform/plugins/inAppBrowser';
 import { bffUrl } from '@/platform/urls';
@@ -75,9 +76,12 @@ interface PolicyDialogProps {
 
 function PolicyDialog({ policy, isAccepted, onAccept, onReject }: PolicyDialogProps) {
   const { t } = useTranslation();
+  const dialog = useRef<HTMLElement>(null);
+  useEffect(() => focusContainer(dialog.current!), []);
   return (
     <div className="privacy-gate">
       <section
+        ref={dialog}
         className="privacy-gate-panel text-panel"
         role="dialog"
         aria-modal="true"

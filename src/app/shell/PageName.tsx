@@ -8,18 +8,14 @@ import type { TextKey } from '@/texts/keys';
 let firstPath: string | null | undefined;
 
 /**
- * Names the page in the document's title. When the user comes from another page, the focus goes to the heading, or
- * to this element if there is none yet: screen readers say what has opened, and the next Tab begins there. Rendered
- * before the page, whose own effects may then set the focus elsewhere.
+ * When the user comes from another page, the focus goes to the heading, or to this element if there is none yet: screen
+ * readers say what has opened, and the next Tab begins there. Rendered before the page, whose own effects may then set
+ * the focus elsewhere.
  */
 export function PageName({ id }: { id: TextKey<'pages'> }) {
   const name = useTranslation('pages').t(id);
   const { pathname } = useLocation();
   const top = useRef<HTMLElement>(null);
-
-  useEffect(() => {
-    document.title = `${name} · VESARO`;
-  }, [name]);
 
   useEffect(() => {
     if (firstPath === undefined) firstPath = pathname;
