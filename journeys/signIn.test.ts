@@ -50,6 +50,19 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   expect(crashes).toEqual([]);
 });
 
+test('the keyboard finds the next form, and the field that is wrong', async () => {
+  const { page, open } = await openPhone({ stored: agreedEarlier });
+  const pressKey = (role: 'button' | 'tab', name: string) => page.getByRole(role, { name }).press('Enter');
+
+  await open('/auth');
+  await pressKey('button', '使用密码或邮箱登录、注册');
+  await page.locator('form[aria-label="登 录"]:focus').waitFor();
+  await pressKey('tab', '注 册');
+  await field(page, 'DISPLAY NAME').fill('新星');
+  await pressKey('button', '注册账号');
+  await page.locator('[type="email"][aria-invalid="true"]:focus').waitFor();
+});
+
 test('somebody who forgot the password sets a new one and signs in with it', async () => {
   const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
   const { email } = await world.createAccount();

@@ -1,5 +1,5 @@
 import { type ClipboardEvent, type KeyboardEvent, useEffect, useRef } from 'react';
-import { type CodeBoxes, type CodeEdit, pasteIntoBoxes, typeIntoBox } from './codeBoxes';
+import { type CodeBoxes, type CodeEdit, isComplete, pasteIntoBoxes, typeIntoBox } from './codeBoxes';
 import './CodeInput.css';
 
 interface CodeInputProps {
@@ -29,7 +29,9 @@ export function CodeInput({ boxes, round, labelledBy, onChange }: CodeInputProps
     take(pasteIntoBoxes(event.clipboardData.getData('text')));
   }
 
-  function stepBack(event: KeyboardEvent, index: number) {
+  function onKeyDown(event: KeyboardEvent, index: number) {
+    // If the code is wrong, the next one is typed over it from the start.
+    if (event.key === 'Enter' && isComplete(boxes)) return focusBox(0);
     if (event.key !== 'Backspace' || boxes[index] || index === 0) return;
     event.preventDefault();
     focusBox(index - 1);
@@ -46,7 +48,7 @@ export function CodeInput({ boxes, round, labelledBy, onChange }: CodeInputProps
           aria-label={`${index + 1} / ${boxes.length}`}
           value={digit}
           onInput={(event) => take(typeIntoBox(boxes, index, event.currentTarget.value))}
-          onKeyDown={(event) => stepBack(event, index)}
+          onKeyDown={(event) => onKeyDown(event, index)}
           onFocus={(event) => event.currentTarget.select()}
         />
       ))}

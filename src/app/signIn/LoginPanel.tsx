@@ -3,7 +3,7 @@ import { AgreementLine, FormField, PanelForm, type PanelProps, SubmitButton } fr
 export function LoginPanel(props: PanelProps) {
   const { flow, state, t } = props;
   return (
-    <PanelForm onSubmit={flow.handleLogin}>
+    <PanelForm label={t('login_tab')} onSubmit={flow.handleLogin}>
       <FormField
         page={props}
         name="identifier"

@@ -27,7 +27,7 @@ export function RecoveryPanel(props: PanelProps) {
   if (state.forgotStep !== 'email') return <NewPassword {...props} />;
 
   return (
-    <PanelForm onSubmit={flow.sendRecoveryCode}>
+    <PanelForm label={t('forgot_title')} onSubmit={flow.sendRecoveryCode}>
       <h1 className="sign-in-title">{t('forgot_title')}</h1>
       <p className="sign-in-hint">{t('forgot_email_hint')}</p>
       <FormField
@@ -49,9 +49,10 @@ export function RecoveryPanel(props: PanelProps) {
 function NewPassword(props: PanelProps) {
   const { flow, state, t } = props;
   const isFirst = state.forgotStep === 'first';
+  const title = t(isFirst ? 'first_password_title' : 'forgot_title');
   return (
-    <PanelForm onSubmit={flow.handleResetPassword}>
-      <h1 className="sign-in-title">{t(isFirst ? 'first_password_title' : 'forgot_title')}</h1>
+    <PanelForm label={title} onSubmit={flow.handleResetPassword}>
+      <h1 className="sign-in-title">{title}</h1>
       <FormField
         page={props}
         name="newPassword"

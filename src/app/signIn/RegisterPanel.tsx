@@ -13,7 +13,7 @@ import {
 export function RegisterPanel(props: PanelProps) {
   const { flow, state, t } = props;
   return (
-    <PanelForm onSubmit={flow.handleRegister}>
+    <PanelForm label={t('register_tab')} onSubmit={flow.handleRegister}>
       <FormField
         page={props}
         name="displayName"

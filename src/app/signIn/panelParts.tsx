@@ -1,12 +1,13 @@
-import { type FormEvent, type ReactNode, useId } from 'react';
+import { type FormEvent, type ReactNode, useEffect, useId, useRef } from 'react';
 import { TextField, type TextFieldProps } from '@/components/controls/TextField';
+import { focusContainer } from '@/lib/dom/focusContainer';
 import type { AppAgreement } from '@/services/account/agreements';
 import { AgreementCheckbox } from './AgreementCheckbox';
 import { CodeInput } from './CodeInput';
 import { isComplete } from './codeBoxes';
 import { InvitationCodeField } from './InvitationCodeField';
 import type { SignInFlow } from './signInFlow';
-import type { SignInState } from './signInState';
+import type { FieldName, SignInState } from './signInState';
 import type { Dependencies } from './signInStore';
 
 export interface PanelProps {
@@ -16,36 +17,52 @@ export interface PanelProps {
   onOpenAgreement: (agreement: AppAgreement) => void;
 }
 
-export function PanelForm({ onSubmit, children }: { onSubmit: () => void; children: ReactNode }) {
+interface PanelFormProps {
+  label: string;
+  onSubmit: () => void;
+  children: ReactNode;
+}
+
+export function PanelForm({ label, onSubmit, children }: PanelFormProps) {
+  const form = useRef<HTMLFormElement>(null);
+  // The link or button that has led here disappeared with its own form.
+  useEffect(() => {
+    if (document.activeElement === document.body) focusContainer(form.current!);
+  }, []);
+
   function submit(event: FormEvent) {
     event.preventDefault();
     onSubmit();
   }
   // `noValidate`, because the page shows its own messages instead of the browser's.
   return (
-    <form className="sign-in-panel" noValidate onSubmit={submit}>
+    <form ref={form} className="sign-in-panel" aria-label={label} noValidate onSubmit={submit}>
       {children}
     </form>
   );
 }
 
-type TypedText =
-  | 'identifier'
-  | 'loginPassword'
-  | 'displayName'
-  | 'email'
-  | 'password'
-  | 'confirmation'
-  | 'forgotEmail'
-  | 'newPassword'
-  | 'newConfirmation';
-
-type FormFieldProps = Omit<TextFieldProps, 'value' | 'onType'> & { page: PanelProps; name: TypedText };
+type FormFieldProps = Omit<TextFieldProps, 'value' | 'onType'> & { page: PanelProps; name: FieldName };
 
 /** A field of the form. The page's state holds its text under the field's name. */
-export const FormField = ({ page: { flow, state }, name, ...field }: FormFieldProps) => (
-  <TextField {...field} value={state[name]} onType={(text) => flow.type({ [name]: text })} />
-);
+export function FormField({ page: { flow, state }, name, ...field }: FormFieldProps) {
+  const input = useRef<HTMLInputElement>(null);
+  const { refused } = state;
+  useEffect(() => {
+    // After a tap on the button, this would open the on-screen keyboard.
+    const usesKeys = document.activeElement?.matches('button:focus-visible');
+    if (refused?.field === name && usesKeys) input.current!.focus();
+  }, [refused, name]);
+  return (
+    <TextField
+      {...field}
+      inputRef={input}
+      aria-invalid={refused?.field === name}
+      value={state[name]}
+      onType={(text) => flow.type({ [name]: text })}
+    />
+  );
+}
 
 export function SubmitButton({ disabled, children }: { disabled: boolean; children: ReactNode }) {
   return (
@@ -114,7 +131,7 @@ export function CodeStep({
   const hintId = useId();
   const { boxes, boxesRound, resendInSeconds, submitting } = state;
   return (
-    <PanelForm onSubmit={onVerify}>
+    <PanelForm label={action} onSubmit={onVerify}>
       <p id={hintId} className="sign-in-hint">
         {hint}
         <br />

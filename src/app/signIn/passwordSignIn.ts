@@ -6,7 +6,7 @@ import { awaitSignupCode, sendSignupCode } from './registration';
 import type { SignInStore } from './signInStore';
 
 export function passwordSignIn(store: SignInStore, codes: MailedCodes) {
-  const { set, showAuthToast, t } = store;
+  const { set, showAuthToast, refuse, t } = store;
 
   /** The password is right, but the registration's code was never entered. */
   async function continueRegistration(): Promise<void> {
@@ -33,8 +33,8 @@ export function passwordSignIn(store: SignInStore, codes: MailedCodes) {
   return {
     async handleLogin(): Promise<void> {
       const { identifier, loginPassword } = store.state();
-      if (!identifier.trim()) return showAuthToast(t('login_identifier_required'));
-      if (!isLongEnough(loginPassword)) return showAuthToast(t('password_min_length'));
+      if (!identifier.trim()) return refuse('identifier', t('login_identifier_required'));
+      if (!isLongEnough(loginPassword)) return refuse('loginPassword', t('password_min_length'));
       set({ submitting: true });
       try {
         store.requireAgreementsAccepted();

@@ -8,7 +8,7 @@ import { clearPendingRecovery, savePendingRecovery } from './pendingRecovery';
 import type { SignInStore } from './signInStore';
 
 export function recovery(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
-  const { set, showAuthToast, step, t } = store;
+  const { set, showAuthToast, refuse, step, t } = store;
   /** The answer to the code was lost. If the code had arrived, the service refuses it from then on. */
   let mayBeSpent = false;
 
@@ -26,7 +26,7 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
 
     async sendRecoveryCode(): Promise<void> {
       const email = store.state().forgotEmail.trim().toLowerCase();
-      if (!email) return showAuthToast(t('email_required'));
+      if (!email) return refuse('forgotEmail', t('email_required'));
       await step('forgot_send_failed', async () => {
         await sendCode(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
@@ -64,8 +64,9 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
 
     async handleResetPassword(): Promise<void> {
       const { newPassword, newConfirmation, forgotEmail, forgotStep } = store.state();
-      if (!fitsNewPassword(newPassword)) return showAuthToast(t('password_length_invalid'));
-      if (!samePassword(newPassword, newConfirmation)) return showAuthToast(t('password_mismatch'));
+      if (!fitsNewPassword(newPassword)) return refuse('newPassword', t('password_length_invalid'));
+      if (!samePassword(newPassword, newConfirmation))
+        return refuse('newConfirmation', t('password_mismatch'));
       await step('forgot_reset_failed', async () => {
         await store.account().updatePassword(newPassword);
         clearPendingRecovery();

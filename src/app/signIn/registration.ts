@@ -15,7 +15,7 @@ import {
   noteSpentSignupCode,
   savePendingSignupOtp,
 } from './pendingSignupOtp';
-import { clearedFlags } from './signInState';
+import { clearedFlags, type FieldName } from './signInState';
 import type { SignInStore } from './signInStore';
 
 export async function sendSignupCode(email: string, fallback: string): Promise<void> {
@@ -35,15 +35,14 @@ export function awaitSignupCode({ set, showAuthToast, t }: SignInStore, codes: M
 export function registration(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
   const { set, showAuthToast, t } = store;
 
-  /** The message about the first missing or invalid field, if any. */
-  function missing(): string | null {
-    const { displayName, email, password, confirmation, agreed } = store.state();
-    if (!displayName.trim()) return t('display_name_required');
-    if (!email.trim()) return t('email_required');
-    if (!fitsNewPassword(password)) return t('password_length_hint');
-    if (!samePassword(password, confirmation)) return t('password_mismatch');
-    if (!agreed) return t('agreement_required');
-    return store.agreementRefusal();
+  /** The first missing or invalid field, if any, with the message about it. */
+  function findWrongField(): [FieldName, string] | null {
+    const { displayName, email, password, confirmation } = store.state();
+    if (!displayName.trim()) return ['displayName', t('display_name_required')];
+    if (!email.trim()) return ['email', t('email_required')];
+    if (!fitsNewPassword(password)) return ['password', t('password_length_hint')];
+    if (!samePassword(password, confirmation)) return ['confirmation', t('password_mismatch')];
+    return null;
   }
 
   /**
@@ -113,7 +112,9 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
 
   return {
     async handleRegister(): Promise<void> {
-      const refusal = missing();
+      const wrong = findWrongField();
+      if (wrong) return store.refuse(...wrong);
+      const refusal = store.state().agreed ? store.agreementRefusal() : t('agreement_required');
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });
       try {

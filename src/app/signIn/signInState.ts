@@ -7,6 +7,18 @@ import { readTypedTexts } from './typedTexts';
 
 export type SignInTab = 'phone' | 'login' | 'register';
 
+/** The fields of the forms. */
+export type FieldName =
+  | 'identifier'
+  | 'loginPassword'
+  | 'displayName'
+  | 'email'
+  | 'password'
+  | 'confirmation'
+  | 'forgotEmail'
+  | 'newPassword'
+  | 'newConfirmation';
+
 export interface SignInState {
   view: 'auth' | 'forgot';
   tab: SignInTab;
@@ -25,6 +37,9 @@ export interface SignInState {
   forgotEmail: string;
   newPassword: string;
   newConfirmation: string;
+
+  /** What the last attempt was refused for, until the user types. */
+  refused: { field: FieldName } | null;
 
   agreements: AppAgreement[];
   agreementsLoaded: boolean;
@@ -79,6 +94,7 @@ export function startState(
     forgotEmail: '',
     newPassword: '',
     newConfirmation: '',
+    refused: null,
     agreements: [],
     agreementsLoaded: false,
     agreed: false,

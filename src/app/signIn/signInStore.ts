@@ -12,7 +12,7 @@ import type { AuthContextValue } from '@/state/auth';
 import type { TextKey } from '@/texts/keys';
 import { recordAcceptance } from '../account/unacceptedSession';
 import { readPendingSignupOtp } from './pendingSignupOtp';
-import { type SignInState, startState } from './signInState';
+import { type FieldName, type SignInState, startState } from './signInState';
 import { keepTypedTexts } from './typedTexts';
 
 export const TOAST_MS = 2500;
@@ -45,6 +45,11 @@ export function createSignInStore(dependencies: Dependencies) {
       set({ toast: { ...state.toast, visible: false } });
     }, TOAST_MS);
     toastTimers.add(timer);
+  }
+
+  function refuse(field: FieldName, message: string): void {
+    set({ refused: { field } });
+    showAuthToast(message);
   }
 
   /** Runs a step with the form locked. A failure shows a message and keeps everything that was typed. */
@@ -101,10 +106,11 @@ export function createSignInStore(dependencies: Dependencies) {
     set,
     /** Called for everything that the user types or ticks. */
     type(patch: Partial<SignInState>): void {
-      set(patch);
+      set({ ...patch, refused: null });
       keepTypedTexts(state);
     },
     showAuthToast,
+    refuse,
     step,
     agreementRefusal,
     acceptedAgreements,

@@ -12,8 +12,8 @@ interface Place {
 export function placeOf(control: HTMLElement): Place {
   const parents: Place['parents'] = [];
   let child: Element = control;
-  // When nothing below the document's top level is left, another page has opened.
-  while (child.parentElement?.parentElement && child.parentElement.parentElement !== document.body) {
+  // When nothing below the top level is left, another page has opened.
+  while (child.parentElement && !child.parentElement.matches('body, body > *, #root > *')) {
     const parent: Element = child.parentElement;
     parents.push([parent, [...parent.children].indexOf(child)]);
     child = parent;
