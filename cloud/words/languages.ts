@@ -28,6 +28,9 @@ const named = (key: 'zh' | 'en') =>
     .map((names) => names[key])
     .join('|');
 
+/** The names of the languages in English. */
+export const LANGUAGE_NAMES = new RegExp(`^(?:${named('en')})$`, 'i');
+
 /** How a request names the language to sing in: 用英文, 日语版, "in French", "a Spanish love song". */
 export const LANGUAGE_ORDER = new RegExp(
   [

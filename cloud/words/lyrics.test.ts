@@ -94,6 +94,8 @@ it.each([
   ['寫一首關於台北下雨的歌，慢一點，有鋼琴', '台北下雨'],
   ['写一首生日歌给小明', '小明'],
   ['失恋了，但是不想要悲伤的', '失恋了'],
+  ['生日快乐歌，送给我的老板，幽默但不要得罪他', '我的老板'],
+  ['深夜食堂那种感觉，一个人吃面', '一个人吃面'],
   ['a rap about noodles', 'Noodles'],
   ['a song abuot my dog', 'My dog'],
   ['80s synthwave about hope, lazy guitar', 'Hope'],

@@ -32,10 +32,11 @@ function breakLines(sentence: string, language: Language): string[] {
     lines[lines.length - 1] += part;
   }
   // A short remainder makes little sense without its sentence.
-  return lines.filter((line) => {
+  const sung = lines.filter((line) => {
     const length = lengthOf(line, language);
     return length >= maxLength / 2.5 && length <= maxLength;
   });
+  return sung.length > 0 || lengthOf(sentence, language) > maxLength * 1.4 ? sung : [sentence];
 }
 
 const trimEnds = (text: string, language: Language): string =>
@@ -46,6 +47,7 @@ function readPart(part: string, language: Language) {
   let text = part.trim().slice(0, ORDER_LENGTH);
   let isNamed = false;
   for (const pattern of RULES[language].request) {
+    if (isNamed) break;
     text = text.replace(pattern, (...match) => {
       // The groups come last if the pattern names any, else the whole text.
       const { subject, rest = '' }: { subject?: string; rest?: string } = match.at(-1);
@@ -98,5 +100,6 @@ export function phrasesOf(prompt: string, simplified: string, language: Language
     return (at < 0 ? line : prompt.slice(at, at + line.length)).replaceAll("'", '’');
   };
   const sung = subjects.length > 0 ? subjects : phrases.filter(({ line }) => line === simplified.trim());
-  return [...new Set(sung.map(asWritten))];
+  const byName = sung.toSorted((a, b) => Number(b.isNamed) - Number(a.isNamed));
+  return [...new Set(byName.map(asWritten))];
 }

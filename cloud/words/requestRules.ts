@@ -26,78 +26,98 @@ const MOODS =
 const MOODS_EN =
   'warm|gentle|soft|slow(?:er)?|fast(?:er)?|quiet|happ(?:y|ier)|sad(?:der)?|fun(?:ny|nier)?|humorous|cheerful|catchy|emotional|romantic|chill|relax(?:ed|ing)|calm|dreamy|dark|moody|uplifting|energetic|epic|nostalgic|melancholic|bittersweet|hopeful|playful|co[sz]y|sweet|light|bright|angry|intense|powerful|simple|short|long|retro|vintage|modern|vibes?|feel(?:ing)?|mood|energy|tone|sound';
 
-const WRITE = '(?:创作|生成|制作|[写唱做作编来点整搞])[出成]?';
+const WRITE = '(?:创作|生成|制作|[写唱做作编谱来点整搞])[出成]?';
 const PIECE = '一?[首段支个篇]';
 const SONG =
-  '(?:(?<!国|山|战|酒)歌曲?(?![手声词名单舞颂唱])|(?:摇篮|催眠|主题|开场|进行)曲|曲子|小调|民谣|说唱|rap|(?:背景)?音乐)';
+  '(?:(?<!国|山|战|酒)(?:儿童|[情儿民班校队司厂园])?歌曲?(?![手声词名单舞颂唱])|[^的歌]{2,3}曲(?![子风])|曲子|小调|民谣|说唱|rap|(?:背景)?音乐)';
 /** What connects a song with its subject or occasion: 用的, 上放的, 那种温柔的. */
-const USE = `(?:(?:[上时]?(?:要|能|可以)?[用放唱听写])?的)?(?:[那这]种|${PIECE})?(?:(?:${MOODS})的?)*`;
+const USE = `(?:(?:[上时]?(?:要|能|可以)?[用放唱听写])?[的之])?(?:[那这]种|${PIECE})?(?:(?:${MOODS})的?)*`;
 /** 给妈妈 names a person, 给你一个惊喜 doesn't. */
 const FOR = '(?:[写唱送献]给|给(?![你他她它自]|我(?![的们家女儿妈爸老奶爷外姐妹哥弟])))';
 
 /** "{subject}" and "{rest}" are the groups of `Rules.request`. */
-const keeping = (pattern: string) => new RegExp(pattern.replace(/{(\w+)}/, '(?<$1>.{2,}?)'), 'i');
+const keeping = (pattern: string) => new RegExp(pattern.replace(/{([a-z]+)}/, '(?<$1>.{2,}?)'), 'i');
+
+const anyOf = (...patterns: string[]) => new RegExp(patterns.join('|'), 'i');
 
 export const RULES: Record<Language, Rules> = {
   zh: {
     request: [
       /^请依据.*创作歌词/,
       new RegExp(
-        `^(?:AI ?|请|麻烦|随便|可不可以|可以|能不能|你?能|[帮替]我们?(?=把|${WRITE})|把|给我(?=${WRITE})|我?(?:想要?|要|需要)(?=听?${PIECE}|${WRITE}|给.*${WRITE}))+`,
+        `^(?:AI ?|请|麻烦|随便|可不可以|可以|能不能|你?能|帮忙|[帮替]我们?(?=把|${WRITE})|把|给我(?=${WRITE})|我?(?:想要?|要|需要)(?=听?${PIECE}|${WRITE}|给.*${WRITE}))+`,
       ),
       // 把歌词换成…
-      /^.{0,8}?歌词(?:重新)?(?:改编?|换|写)?成?|^.{0,6}?(?:改编?|换|翻唱)成|^(?:歌名|标题|题目)(?:就?[叫是为])?/,
-      new RegExp(`^(?:听|(?:.{0,6}[段文个]话?)?${WRITE})?(?:${PIECE})?${SONG}?吗?$`, 'i'),
+      /^.{0,8}?歌词(?:重新)?(?:改编?|换|写)?成?|^.{0,6}?(?:改编?|换|翻唱)成|^(?:歌名|标题|题目|主题)(?:就?[叫是为])?/,
+      new RegExp(`^(?:听|(?:.{0,6}[段文个]话?)?${WRITE})?(?:${PIECE})?${SONG}?[吗以叫]?$`, 'i'),
+      new RegExp(`^.{0,4}?[给为替帮][他她它]们?${WRITE}.*$`),
       keeping('^以{subject}为主题.*$'),
       // 给妈妈写首歌
-      keeping(`^.{0,4}?[给为替帮]{subject}${WRITE}(?:${PIECE}|的?${SONG}).*$`),
+      keeping(`^.{0,4}?[给为替帮]{subject}[上时]?(?:${WRITE}(?:${PIECE}|的?${SONG}).*|${PIECE}${SONG})$`),
       // 写一首讲述成长的歌
       keeping(
-        `^(?:.{0,12}?(?:关于|有关|描[写述]|讲述|主题[是为])|[讲写唱](?=.*的${SONG}$)|讲|唱的是)(?:一[个段])?{subject}(?:${USE}${SONG})?$`,
+        `^(?:.{0,12}?(?:关于|有关|描[写述]|讲述|主题[是为])|讲|唱的是|表达对?)(?:一[个段])?{subject}(?:${USE}${SONG}吗?)?$`,
       ),
       // 写给妈妈的歌, 唱给外公听
       keeping(`^(?:${WRITE})?(?:${PIECE}.{0,6}?)?${FOR}{subject}(?:${USE}${SONG}|听)?$`),
       // 写一首温柔的歌送给妈妈, 写首歌感谢医生
-      keeping(`^(?:听|${WRITE}(?:${PIECE})?|${PIECE}).{0,6}?${SONG}(?:[写唱送献]?给)?{subject}$`),
+      keeping(
+        `^(?:听|${WRITE}(?:${PIECE})?|${PIECE}).{0,6}?${SONG}(?:[写唱送献]?给|在)?{subject}(?:听|[上时][用放唱播])?$`,
+      ),
       // 写一首春天的歌
-      keeping(`^(?:听|${WRITE})?${PIECE}{rest}${USE}(?:${SONG}吗?)?$`),
+      keeping(`^(?:(?:听|${WRITE})${PIECE}|一?首){rest}${USE}(?:${SONG}吗?)?$`),
       keeping(`^(?:听|${WRITE}){rest}${USE}${SONG}吗?$`),
+      // 唱出我们的青春
+      keeping('^[写唱](?![字信歌戏片作])(?:出|一下)?(?=.{3}){rest}$'),
       // 毕业季的歌
       new RegExp(
         `(?<=^(?!.*[教听爱欢玩了]).{2,}?)${USE}(?<![老唱])${SONG}吗?$|(?<=[节会庆礼])[上时]?用的?$`,
         'i',
       ),
     ],
-    order: new RegExp(
-      [
-        '^dj|^ktv|^介绍|^.{1,3}用$|^(?:可以|能)[让帮用当放]|歌曲|曲(?:[子风]|$)|[合对]唱|旋律|节奏|风格|[男女童](?:声|[高中低]音)|流行|摇滚|民谣|电子|说唱|饶舌|爵士|[古国]风|鼓点|BPM',
-        '适合|镜头|电影感|质感|画风|画质|色调|编曲|伴奏|[副主]歌|前奏|氛围',
-        '^.{0,5}首.?歌$|^[情儿民班校队k]歌$|^.{2,4}唱的?$|[友学子们生]唱的?$|一起[唱喊]$|^(?:纪念|感谢|庆祝|祝福|表白)(?:[他她它]|一下)?$|惊喜$|^(?:你好|谢谢)$|写歌给|让我写|^我?想听|一[点些]$|[那这]种(?:感觉)?$|[歌语]风$',
-        '^(?:要(?![有去走来当做]|.*了$)|不想?要|别太?|希望能?|整体|最好|尽量|带点|有点)',
-        `^(?:要?有|加)?(?:${MOODS}|[很更最又而且且但是的地])*(?:钢琴|吉他|弦乐|提琴|二胡|古筝|笛子)(?:声|伴奏)?$`,
-      ].join('|'),
-      'i',
+    order: anyOf(
+      '歌曲|曲(?:[子风]|$)|[合对]唱|旋律|节奏|风格|[男女童](?:声|[高中低]音)|鼓点|BPM|编曲|伴奏|[副主]歌|前奏|氛围',
+      '^dj|^ktv|流行|摇滚|民谣|电子|说唱|饶舌|爵士|[古国]风|[歌语]风$',
+      '镜头|电影感|质感|画风|画质|色调',
+      // What it is for
+      '适合|^(?:可以|能)[让帮用当放在]|^.{1,3}用$|^.{2,4}唱的?$|[友学子们生]唱的?$|一起[唱喊]$|惊喜$',
+      '^为主?题|^给?(?:[他她它]们?|自己)$|^介绍|^(?:纪念|感谢|庆祝|祝福|表白)(?:[他她它]|一下)?$',
+      '^(?:你好|谢谢)$|^.{0,5}首.?歌$|^.歌$|写歌给|让我写|^我?想听',
+      // How it should sound
+      '^(?:要(?![有去走来当做]|.*了$)|不想?要|别太?|希望能?|整体|最好|尽量|带点|有点)|一[点些]$|[那这](?:种(?:感觉)?|样)$',
+      `^(?:${MOODS})[但又而]`,
+      `^(?:要?有|加)?(?:${MOODS}|[很更最又而且且但是的地])*(?:钢琴|吉他|弦乐|提琴|二胡|古筝|笛子)(?:声|伴奏)?$`,
     ),
     mood: new RegExp(`^(?:${MOODS}|[很更最又而且且但是的地])+$`),
     aside: /^(?!.*[我你他她们了去])\p{Script=Han}{1,4}$/u,
     linkWord:
-      /^(?:让|把|被|在|和|跟|陪|却|又|还|要|会|就|都|才|终于|正在|已经|那|这|像|等|直到|因为|想起|看着|听着|带着)$/,
+      /^(?:让|把|被|在|和|跟|陪|却|又|还|要|会|就|都|才|终于|正在|已经|那|这|但|可是|像|等|直到|因为|想起|看着|听着|带着)$/,
     looseEnds:
-      /^(?:要有|然后|但是?|可是|而且|因为|所以|并且|和|与|以及|还有|就是|的|了|是)+|(?:(?<!是.*)的|和|与|(?<![自现实存])在|把|被|跟|是|很)+$/g,
+      /^(?:要有|然后|但是?|可是|而且|因为|所以|并且|和|与|以及|还有|就是|的|了|是)+|(?:(?<!是.*)的|和|与|(?<![自现实存])在|把|被|跟|还?是|还|很)+$/g,
     minLength: 2,
     maxLength: 14,
   },
   en: {
     request: [
-      /^(?:(?:hi|hey|hello|please|pls) )+| (?:please|pls|lol|haha)$/gi,
-      /^(?:(?:can|could) you )?(?:i(?:['’]d| would)? (?:want|like|need) )?(?:you )?(?:to )?(?:write|make|create|compose|generate|give|sing|have)? ?(?:me |us )?(?:an? |the |some )?(?:[\w'’&-]+ ){0,6}?(?:song|track|tune|ballad|anthem|lullaby|jingle|shanty|carol|hymn|ode|music|lyrics|words|rap|beats|waltz|piece|something(?: [\w-]+)?) (?:to (?:play|sing) (?:at|for|in|to)|(?:to|that) says?|a[bout]{3,4}|for|of|on|to) (?<subject>.+)/i,
+      // Father of the bride song
+      /(?<=^(?!(?:i|we|want|need|write|make|create|give|sing)\b)(?:[\w'’]+ ){2,}(?!(?:an?|this|that|the|my|our|your|his|her|same|old) )[\w'’]+) song$/i,
+      / (?:but |turned )?(?:as|into) an? (?:\w+ )?(?:song|rap|ballad)$/i,
+      /^(?:(?:hi|hey|hello|please|pls) )+| (?:please|pls|lol|haha)$|^sing (?=happy)/gi,
+      /^(?:(?:can|could) you )?(?:i(?:['’]d| would)? (?:want|like|need) )?(?:you )?(?:to )?(?:write|make|create|compose|generate|give|sing|have)? ?(?:me |us )?(?:an? |the |some )?(?:[\w'’&-]+ ){0,6}?(?:so+n+g|snog|track|tune|ballad|anthem|lullaby|jingle|shanty|carol|hymn|ode|music|lyrics|words|rap|beats|waltz|duet|piece|something(?: [\w-]+)?) (?:to (?:play|sing) (?:at|for|in|to)|(?:to|that) says?|called|titled|dedicated to|a[bout]{3,4}|between|for|of|on|to) (?<subject>.+)/i,
       /^(?:(?:write|sing|make(?: it| this)?) about|(?:write|make|sing)(?: [\w']+){1,3} for) (?<subject>.+)|^(?:to|for) (?=my |our |\w+$)/i,
+      /^(?:write|make|create|compose) .{0,80}? about (?<subject>.+)/i,
       // 80s synthwave about driving
-      /^(?:(?!i['’]|(?:i|you|we|my|\w+ing) )[\w'’&-]+ ){1,6}about (?<subject>.+)/i,
-      / (?:but )?as an? (?:\w+ )?(?:song|rap|ballad)$/i,
+      /^(?:(?!i['’]|(?:i|you|we|he|she|it|they|who|my|is|are|\w+ing) )[\w'’&-]+ ){1,6}about (?<subject>.+)/i,
     ],
-    order:
-      /\bbeat$|\b(?:beats|bpm|tempo|vocals?|voices?|folk|pop|jazz|lo-?fi|hip-?hop|orchestral|genre|style|lyrics?|melody|chorus|verse|instrumental|upbeat|acoustic|make it|please|camera|shots?|cinematic|choir)\b|^(?!my |the )(?:[\w'’-]+ ){0,2}(?:piano|guitars?|strings|drums)(?: only| and \w+)?$|^good (?:for|to) |^something \w+(?: and \w+)*$|^(?:an? )?(?:[\w-]+ ){0,3}(?:songs?|music|tracks?|tunes?|anthem|ballad)$/i,
+    order: anyOf(
+      String.raw`\bbeat$|\b(?:beats|bpm|tempo|vocals?|voices?|lyrics?|melody|chorus|verse|instrumental|acoustic|choir)\b`,
+      String.raw`\b(?:folk|pop|jazz|lo-?fi|hip-?hop|orchestral|genre|style|upbeat|camera|shots?|cinematic)\b`,
+      String.raw`^(?!my |the )(?:[\w'’-]+ ){0,2}(?:piano|guitars?|strings|drums)(?: only| and \w+)?$`,
+      String.raw`\b(?:make it|please)\b|^good (?:for|to) |^something \w+(?: and \w+)*$`,
+      String.raw`^(?:an? )?(?:[\w-]+ ){0,3}(?:songs?|music|tracks?|tunes?|anthem|ballad|lullaby|rap|duet)$`,
+      String.raw`^(?:an? )?(?:\w+ )?(?:song|something) that `,
+      String.raw`^(?:(?:i|we) )?(?:want|need|write|make|create|give me) (?:.* )?(?:song|lullaby|anthem|rap|ballad|jingle|tune|track)\b`,
+    ),
     mood: new RegExp(
       `^(?:(?:${MOODS_EN}|an?|bit|little|very|more|less|and|but|not|too|of|kind)(?: |$))+$`,
       'i',

@@ -22,7 +22,7 @@ export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
     match:
-      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|(?<![别不]太?)悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走了(?=$|\P{L})|天堂|葬礼|清明|[可果]以重来|地震|走丢|分手|前任|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|break(?:ing)? ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|\bfuneral|in heaven|lost the (?:final|cup|game|match)|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken|\bmiss(?:ing)?\b/iu,
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|(?<![别不]太?)悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走了(?=$|\P{L}|以后|之后)|把我删|拉黑|没有?人[记懂在爱]|走的那|天堂|天上的|过世|离世|已故|悼念|葬礼|清明|[可果]以重来|地震|走丢|分手|前任|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|br(?:eak(?:ing)?|oke) ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|\blate (?:husband|wife|father|mother|dad|mom|friend|brother|sister|grand)|\bfuneral|in heaven|lost the (?:final|cup|game|match)|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken(?= ?heart| dream| promise|\W*$)|\bmiss(?:ing)?\b/iu,
     zh: {
       verses: [
         '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',
@@ -71,7 +71,7 @@ export const TONES = {
   bold: {
     subjects: ['storm', 'mountain', 'courage', 'run', 'sea', 'sword', 'lighthouse'],
     match:
-      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap)\b|热血|冠军|赢了|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|champion|\bwon\b|fight|hero|rebel|battle/i,
+      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap)\b|热血|冠军|赢了|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|champion|\bwon\b|\bfight|hero|rebel|battle/i,
     zh: {
       verses: [
         '鞋底磨平了 就用腳印走 / 沒有旗子 就舉起拳頭',
@@ -120,7 +120,7 @@ export const TONES = {
   lively: {
     subjects: ['summer', 'party', 'dance', 'drive', 'dog', 'bicycle', 'sweets'],
     match:
-      /joyful|uplift|energetic|playful|party|road ?trip|campus|\b(?:edm|disco|funk|k-pop|latin|reggae|electronic|hip-hop|rap)\b|放假|喜庆|热闹|搞笑|幽默|可爱|活泼|嗨|冲啊|哈哈|欢快|开心|快乐|活力|派对|跳舞|狂欢|元气|funny|humorous|cheerful|upbeat|happy|amazing|excited|\bfun\b|joy|danc|party|celebrat/i,
+      /joyful|uplift|energetic|playful|party|road ?trip|campus|\b(?:edm|disco|funk|k-pop|latin|reggae|electronic|hip-hop|rap)\b|放假|喜庆|热闹|搞笑|幽默|可爱|活泼|嗨|冲啊|哈哈|欢快|(?<!不)(?:开心|快乐)|活力|派对|跳舞|狂欢|元气|funny|humorous|cheerful|upbeat|happy|amazing|excited|\bfun\b|joy|danc|party|celebrat/i,
     zh: {
       verses: [
         '紅燈停下來 我們就原地跳 / 後面的司機 也跟著按喇叭笑',
@@ -167,7 +167,7 @@ export const TONES = {
   dreamy: {
     subjects: ['moon', 'star', 'whale', 'space', 'dream', 'firefly', 'night'],
     match:
-      /dreamy|mysterious|ethereal|languid|\bnight\b(?! (?:bus|train|shift))|late night|city neon|sensual|flirty|ambient|synthwave|梦|空灵|神秘|宇宙|星空|银河|dream|space|galaxy|stars|float/i,
+      /dreamy|mysterious|ethereal|languid|(?<!last )\bnight\b(?! (?:bus|train|shift))|late night|city neon|sensual|flirty|ambient|synthwave|梦|空灵|神秘|宇宙|星空|银河|dream|space|galaxy|stars|float/i,
     zh: {
       verses: [
         '抽屜打開 裡面是昨天的海 / 我伸手進去 撈出一聲慢慢來',

@@ -1,4 +1,4 @@
-import { LANGUAGE_ORDER } from '../languages';
+import { LANGUAGE_NAMES } from '../languages';
 import { cities } from './cities';
 import { moments } from './moments';
 import { nature } from './nature';
@@ -65,6 +65,6 @@ export function materialOf({ theme, word: written }: FoundTheme, language: Langu
 
 /** Names such as Leo, which can be sung in any language. */
 export const properNames = (prompt: string): string[] =>
-  (prompt.replace(LANGUAGE_ORDER, '').match(/(?<=[^.!?\s] )\p{Lu}\p{Ll}+(?!\p{L})/gu) ?? []).filter(
-    (name) => findThemes(name, name).length === 0,
+  (prompt.match(/(?<=[^.!?\s] )\p{Lu}\p{Ll}+(?!\p{L})/gu) ?? []).filter(
+    (name) => !LANGUAGE_NAMES.test(name) && findThemes(name, name).length === 0,
   );

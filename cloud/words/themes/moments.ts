@@ -30,7 +30,7 @@ export const moments = {
     ],
   },
   birthday: {
-    match: /生日|birthday|🎂|🎈/i,
+    match: /生日|\bbir\w{1,3}day|🎂|🎈/i,
     zh: [
       '生日',
       '生日蠟燭 一口氣吹不完 / 剩下的那根 替我多許個願',

@@ -32,7 +32,7 @@ export const people = {
     ],
   },
   mother: {
-    match: /妈妈|爸妈|父母|母亲|老妈|我妈|\bmother|\bmom\b|\bmum\b|\bmama/i,
+    match: /妈妈|爸妈|父母|母亲|老妈|我妈|\bmother|\bmoms?\b|\bmum\b|\bmama/i,
     zh: [
       '媽媽',
       '{}說路上小心 說了二十年 / 路都走遠了 這句還在耳邊',
@@ -63,7 +63,7 @@ export const people = {
   },
   child: {
     match:
-      /孩子|宝宝|怀孕|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|\blittle one|pregnant|daughter|\bson\b|lullaby|👶/i,
+      /孩子|宝宝|怀孕|侄|外甥|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|\blittle one|pregnant|daughter|\bson\b|lullaby|👶/i,
     zh: [
       '孩子',
       '孩子的小手 握住我一根手指 / 那根手指 從此有了名字',
@@ -136,7 +136,7 @@ export const people = {
     ],
   },
   wedding: {
-    match: /婚礼|结婚|嫁|求婚|新娘|\bwedding|\bmarr(?:y|ied|iage)|\bbride|💍|👰/i,
+    match: /婚礼|结婚|嫁|求婚|新娘|新郎|伴[娘郎]|\bwedding|\bbest man|\bmarr(?:y|ied|iage)|\bbride|💍|👰/i,
     zh: [
       '婚禮',
       '戒指有點緊 誓詞忘了一半 / 臺下有人哭 臺上的人沒看',
@@ -152,7 +152,7 @@ export const people = {
   },
   goodbye: {
     match:
-      /分手|失恋|前任|离别|[告送]别|再见|永别|break(?:ing)? ?up|goodbye|heartbr[eo]|\bmy ex\b|farewell|💔/i,
+      /分手|失恋|前任|离别|[告送]别|再见|永别|br(?:eak(?:ing)?|oke) ?up|goodbye|heartbr[eo]|\bmy ex\b|farewell|💔/i,
     zh: [
       '告別',
       '告別那天 天氣好得過分 / 連一朵雲 都沒有替我傷神',
@@ -183,7 +183,7 @@ export const people = {
   },
   love: {
     match:
-      /(?<!可)爱(?!好|[吃喝睡玩笑看听唱跳跑打钓刷洗学说哭])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
+      /(?<!可)爱(?!好|犬|[吃喝睡玩笑看听唱跳跑打钓刷洗学说哭])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
     zh: [
       '心動',
       '喜歡一個人 像帶著一把傘 / 沒下雨也好 就是覺得安全',
