@@ -2,6 +2,7 @@ import { LOCAL_ORIGIN } from '../origin';
 import { type CutList, writeCuts } from './clips/cuts';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
 import { spriteLayout } from './clips/sprites';
+import { seedWithout } from './painting/motif';
 import { imageSize } from './ratios';
 import { MAX_TUNE_SECONDS } from './tunes/tunes';
 
@@ -50,6 +51,13 @@ export function frameUrl(seed: string, ratio: string, { place, leads, title }: F
 
 /** Undefined for images that have no URL of `imageUrl`. */
 export const imageSeedOf = (url: string) => /\/media\/images\/([a-z0-9-]+)\//.exec(url)?.[1];
+
+/** The URL of the same image, and of those that it is made from, without what the names stand for. */
+export const imageUrlWithout = (url: string, names: string[]): string =>
+  url.replace(
+    /(media(?:\/|%(?:25)*2F)images(?:\/|%(?:25)*2F))([a-z0-9-]+)/g,
+    (_, folder, seed) => folder + seedWithout(seed, names),
+  );
 
 export const lookSheetSeedOf = (url: string) => /\/media\/look-sheets\/([a-z0-9-]+)\./.exec(url)?.[1];
 

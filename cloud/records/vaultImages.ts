@@ -27,26 +27,24 @@ export async function uploadedImage(rows: Queries, owner: Owner, id: string): Pr
   return image;
 }
 
-/** An image of the caller's vault. */
+/** An image of the caller's vault, with its URL if it was generated. */
 export async function readVaultImage(
   c: Context<CloudEnv>,
   routes: Hono<CloudEnv>,
   { db, objects }: Cloud,
   source: VaultImageSource,
   id: string,
-): Promise<Media> {
+): Promise<Media & { url?: string }> {
   const owner = requireProfile(c);
-  const image =
-    source === 'uploaded'
-      ? await objects.get(UPLOADS_BUCKET, (await uploadedImage(db, owner, id)).storage_key)
-      : await readMedia(
-          routes,
-          (await requireOwnedRow<{ image_url: string }>(db, 'generated_images', owner, id, MISSING))
-            .image_url,
-          c.get('origin'),
-        );
+  const generated =
+    source === 'generated'
+      ? await requireOwnedRow<{ image_url: string }>(db, 'generated_images', owner, id, MISSING)
+      : undefined;
+  const image = generated
+    ? await readMedia(routes, generated.image_url, c.get('origin'))
+    : await objects.get(UPLOADS_BUCKET, (await uploadedImage(db, owner, id)).storage_key);
   if (!image) throw new HttpError(404, MISSING);
-  return image;
+  return { ...image, url: generated?.image_url };
 }
 
 /** The URL at which a renderer finds an image, which may be a reference to the caller's vault. */

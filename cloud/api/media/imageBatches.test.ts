@@ -97,6 +97,26 @@ it('redraws the reference image that the prompt asks to change, and publishes on
   expect((await request(proxied, {}, account)).status).toBe(404);
 });
 
+it('takes things out of images that it has painted, and charges nothing where it can’t', async () => {
+  const account = await world.createAccount();
+  const change = async (prompt: string, subject_references: object[]) => {
+    const { batch_id } = await submit(account, { prompt, subject_references, n: 1 });
+    await world.advanceClock(20_000);
+    const { tasks } = await world.callAs<ImageBatchStatus>(account, 'GET', `${TASKS}/${batch_id}`);
+    return [{ source_type: 'generated', image_id: tasks[0]!.vault_item_id }];
+  };
+  const image = await change('一只猫和一只狗在海边', []);
+  const darker = await change('让画面更暗', image);
+  const withoutCat = await change('擦掉猫', darker);
+  const empty = await change('Remove the dog', withoutCat);
+  const before = await balance(account);
+
+  await expect(change('Remove the dog', empty)).rejects.toThrow('422');
+  const photo = { image_base64: createCanvas(30, 20).toDataURL() };
+  await expect(change('擦掉猫', [photo])).rejects.toThrow('422');
+  expect(await balance(account)).toBe(before);
+});
+
 it('hides a batch and its images from others, and refuses an account without points', async () => {
   const [owner, stranger] = [await world.createAccount(), await world.createAccount()];
   const { batch_id } = await submit(owner, {});

@@ -7,10 +7,9 @@ import {
 import { IMAGE_GENERATION_QUEUES, IMAGE_PROMPT_MAX_LENGTH } from '@/services/media/model/imageQueues';
 import { HttpError, type Job, type RouteModule } from '../../contract';
 import { field, readBody } from '../../input';
-import { addSource } from '../../media/sources';
 import { spendPoints } from '../../records/points';
 import { imageQueuePoints } from '../../records/prices';
-import { requireCaller, requireProfile } from '../../requests';
+import { requireProfile } from '../../requests';
 import { composeFrom } from './batches/composition';
 import { batchReply, type ImageJob, type ImageOrder, paintImage, paintingSeconds } from './batches/painting';
 import { readReference, referenceField } from './batches/references';
@@ -37,7 +36,7 @@ const submission = {
 
 /** A batch is charged as a whole; each image is a job of its own, which refunds its share when it fails. */
 export const imageBatches: RouteModule = (routes, cloud) => {
-  const { db, objects, jobs } = cloud;
+  const { db, jobs } = cloud;
   const acceptBatch = jobs.kind<{ n: number }, null>('image-batch', { seconds: 0, finish: async () => null });
   const paint = jobs.kind('image', { seconds: 0, finish: paintImage });
 
@@ -49,9 +48,7 @@ export const imageBatches: RouteModule = (routes, cloud) => {
     const references = await Promise.all(
       (body.subject_references ?? []).map((reference) => readReference(c, routes, cloud, reference)),
     );
-    const { ratio, ...composition } = await composeFrom(body.prompt, references, (image) =>
-      addSource(objects, requireCaller(c).authUid, image),
-    );
+    const { ratio, ...composition } = await composeFrom(body.prompt, references);
 
     const action = body.role_id === COVER_ROLE ? 'image.cover.generate' : 'image.develop.generate';
     const price = imageQueuePoints[body.image_model];

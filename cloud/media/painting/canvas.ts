@@ -26,6 +26,8 @@ export interface Easel {
   isDeserted?: boolean;
   /** Whether neither the sun nor the moon may be seen. */
   isSunHidden?: boolean;
+  /** The names of what was taken out of the finished image. */
+  removed?: string[];
   /** Paints the weather, which is seen only through the windows. */
   paintOutside?: () => void;
   /** Paints what the words want in the sky, around the point where the place shows most of it. */
@@ -52,6 +54,9 @@ export function createEasel(size: Size, palette: Palette, random: () => number):
   const [left, top, bottom] = [outwards(x), outwards(y), -outwards(-y - size.height / unit)];
   return { ctx: contextOf(size), palette, random, left, right: 1 - left, top, bottom, unit, size };
 }
+
+/** For what was taken out of an image: drawn unseen, it leaves the random choices for everything else as they were. */
+export const unseen = ({ size, palette, random }: Easel): Easel => createEasel(size, palette, random);
 
 function contextOf(size: Size): Context {
   const ctx = Object.assign(createCanvas(size.width, size.height).getContext('2d'), shapes);

@@ -2,7 +2,7 @@ import { seededRandom } from '../random';
 import { pick } from './canvas';
 import { type FigureName, figures, guests } from './figures/cast';
 import type { FinishName } from './finishes';
-import { type Motif, readSeed, type Subject } from './motif';
+import { type Motif, originalOf, readSeed, type Subject } from './motif';
 import { type Hour, hours } from './palettes';
 import { openPlaces, type PlaceName, places } from './places/places';
 import type { WeatherName } from './weather';
@@ -94,7 +94,7 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
   return { ...shared, cast: isEmpty ? [] : [{ name: choose(locals), count: 1 }], place };
 }
 
-export const randomOf = (scene: string): (() => number) => seededRandom(`image ${scene}`);
+export const randomOf = (scene: string): (() => number) => seededRandom(`image ${originalOf(scene)}`);
 
 /** Where people are filmed in a scene. */
 export const placeOf = (scene: string): PlaceName => compose(readSeed(scene), randomOf(scene), true).place;

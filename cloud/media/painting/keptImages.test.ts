@@ -1,5 +1,6 @@
 import { createCanvas, loadImage } from '@napi-rs/canvas';
 import { expect, it } from 'vitest';
+import { seedWithout } from './motif';
 import { paint } from './paint';
 
 /**
@@ -17,6 +18,20 @@ const COLUMNS = 6;
 const EDGE = 48;
 /** Of 255. The stored file is compressed; another subject or light differs several times as much. */
 const MAX_DIFFERENCE = 8;
+
+it('takes out of an image what is named, and nothing else', () => {
+  const pixelsOf = (seed: string) =>
+    paint(seed, { width: EDGE, height: EDGE }).getImageData(0, 0, EDGE, EDGE).data;
+  const seed = 'cat-xblack-dog-sea-day-7';
+  const before = pixelsOf(seed);
+
+  const changed = pixelsOf(seedWithout(seed, ['cat'])).filter(
+    (value, at) => Math.abs(value - before[at]!) > 12,
+  );
+  expect(changed.length / before.length).toBeGreaterThan(0.01);
+  expect(changed.length / before.length).toBeLessThan(0.2);
+  expect(pixelsOf(seedWithout(seed, ['fox']))).toEqual(before);
+});
 
 it('paints kept images as they were', async () => {
   const kept = await loadImage(new URL('keptImages.webp', import.meta.url));

@@ -38,6 +38,8 @@ export interface Motif {
   finish?: FinishName;
   /** The names of what must not be there. */
   unwanted: string[];
+  /** The names of what was taken out of the finished image. */
+  removed?: string[];
 }
 
 /** The names that older stored seeds begin with. */
@@ -139,9 +141,32 @@ export function writeMotif({
   return [...writeFigures(figures), ...new Set(names), ...unwanted.map((name) => `no${name}`)];
 }
 
+// What follows "without" was taken out of the image, which otherwise stays as it was.
+const REMOVED = /-without-(.*?)(?=--|$)/;
+
+/** The seed of the image from which nothing was taken out. */
+export const originalOf = (seed: string): string => seed.replace(REMOVED, '');
+
+/** The seed of the same image without what the names stand for. */
+export function seedWithout(seed: string, names: string[]): string {
+  const [scene, ...shot] = originalOf(seed).split('--');
+  const removed = [...(REMOVED.exec(seed)?.slice(1) ?? []), ...names];
+  return [`${scene}-without-${removed.join('-')}`, ...shot].join('--');
+}
+
+/** Whether somebody or something was taken out. Who carries a thing stays. */
+export const isRemoved = (subject: Subject, removed: string[] = []): boolean =>
+  isPerson(subject)
+    ? removed.some((name) => name === 'person' || name === 'couple') &&
+      !(subject.sex && removed.includes(subject.sex === 'man' ? 'woman' : 'man'))
+    : removed.includes(subject.name);
+
 /** The motif that a seed like "cat-room-rain-7" names. */
 export function readSeed(seed: string): Motif {
-  const all = seed.split('-').map((word) => aliases[word] ?? word);
+  const removed = REMOVED.exec(seed)?.[1]?.split('-');
+  const all = originalOf(seed)
+    .split('-')
+    .map((word) => aliases[word] ?? word);
   const unwanted = all.filter((word) => /^no./.test(word) && !isFigure(word)).map((word) => word.slice(2));
   const words = all.filter((word) => !unwanted.includes(word));
   return {
@@ -151,5 +176,6 @@ export function readSeed(seed: string): Motif {
     fur: words.find((word): word is FurName => Object.hasOwn(furs, word)),
     tint: readTint(seed),
     unwanted,
+    removed,
   };
 }

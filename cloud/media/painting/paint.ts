@@ -1,6 +1,6 @@
 import type { Image, SKRSContext2D } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
-import { createEasel, pick } from './canvas';
+import { createEasel, pick, unseen } from './canvas';
 import { compose, randomOf } from './compose';
 import { furs } from './figures/animals';
 import { finishes } from './finishes';
@@ -74,15 +74,20 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
     { ...palette, ...(weather && foliage[weather]), fur: motif.fur && furs[motif.fur] },
     random,
   );
-  easel.isDeserted = motif.unwanted.includes('person');
+  const { removed = [] } = motif;
+  easel.removed = removed;
+  const easelFor = (name: string) => (removed.includes(name) ? unseen(easel) : easel);
+  const missing = [...motif.unwanted, ...removed];
+  easel.isDeserted = missing.includes('person');
   const hasSights = motif.sights.length > 0;
-  easel.isSunHidden = hasSights || motif.unwanted.some((name) => name === 'sun' || name === 'moon');
+  easel.isSunHidden = hasSights || missing.includes('sun') || missing.includes('moon');
   if (hasSights)
     easel.paintSights = (x, y) => {
-      for (const sight of motif.sights) sights[sight](easel, x, y);
+      for (const sight of motif.sights) sights[sight](easelFor(sight), x, y);
     };
+  const fall = () => weather && weathers[weather](easelFor(weather));
   const isSheltered = motif.isSheltered && indoors.includes(place);
-  if (weather && isSheltered) easel.paintOutside = () => weathers[weather](easel);
+  if (isSheltered) easel.paintOutside = fall;
   const ground = pictures.place ? placeBackdrop(easel, pictures.place) : places[place](easel);
   if (shot) {
     film(easel, ground, readShot(shot), pictures.leads);
@@ -102,7 +107,7 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
         placeFigure(easel, one, near ?? { ...ground, height }, index, cast.length);
     if (!near) ground.front?.();
   }
-  if (weather && !isSheltered) weathers[weather](easel);
+  if (!isSheltered) fall();
   finishes[finish](easel);
   drawTitle(easel, title);
   return easel.ctx;

@@ -155,6 +155,15 @@ const ADDITION = /(?:加[上入]?|添加|增加|放[上入]|更多|\b(?:add|put|
 
 const NEW_STYLE = /风格|画风|重[画绘]|\b(?:style|redraw|repaint|restyle)\b/i;
 
+const isRemoval = new RegExp(`${REMOVE}|消失|不要有|\\b(?:${REMOVE_ENGLISH}|without)\\b`, 'i');
+
+/** The names of what is to disappear from an image, and whether that is the request's aim. */
+export const removalsIn = (prompt: string): { names: string[]; isRequired: boolean } => ({
+  // "The people in the background" are as unwanted as "people".
+  names: readText(simplify(prompt).replaceAll('的', '')).unwanted,
+  isRequired: isRemoval.test(simplify(prompt)),
+});
+
 /** What is new in an image after the change that the prompt asks for. */
 export function changesOf(request: string): Motif {
   const prompt = simplify(request);
