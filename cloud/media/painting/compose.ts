@@ -4,7 +4,7 @@ import { type FigureName, figures, guests } from './figures/cast';
 import type { FinishName } from './finishes';
 import { type Motif, originalOf, readSeed, type Subject } from './motif';
 import { type Hour, hours } from './palettes';
-import { openPlaces, type PlaceName, places } from './places/places';
+import { type PlaceName, places } from './places/places';
 import type { WeatherName } from './weather';
 
 export interface Composition {
@@ -20,6 +20,9 @@ const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'blossom', 'cutout
 const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
 );
+
+/** Places where things that usually lie on a table may lie on the ground. */
+const picnics: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
 
 const afloat: FigureName[] = ['boat', 'fish', 'whale'];
 
@@ -74,7 +77,7 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
       !homes.includes(place) &&
       (patterns.includes(place) ||
         afloat.includes(main) ||
-        (homes[0] === 'table' && !openPlaces.includes(place)));
+        (homes[0] === 'table' && !picnics.includes(place)));
     const place = motif.place && !isOddThere(motif.place) ? motif.place : choose(homes);
     return { ...shared, cast: motif.figures, place };
   }

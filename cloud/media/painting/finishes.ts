@@ -50,10 +50,10 @@ const toned =
     onPixels(ctx, ({ data }) => {
       for (let at = 0; at < data.length; at += 4) {
         const level = luminance(data, at) * (tones.length - 1);
-        const from = tones[Math.min(tones.length - 2, Math.floor(level))]!;
-        const to = tones[Math.min(tones.length - 1, Math.floor(level) + 1)]!;
+        const index = Math.min(tones.length - 2, Math.floor(level));
+        const [from, to] = [tones[index]!, tones[index + 1]!];
         for (const channel of [0, 1, 2])
-          data[at + channel] = from[channel]! + (to[channel]! - from[channel]!) * (level - Math.floor(level));
+          data[at + channel] = from[channel]! + (to[channel]! - from[channel]!) * (level - index);
       }
     });
 

@@ -10,15 +10,15 @@ const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) =>
 // Words for people. Some say more than that somebody is there.
 
 const women = words(
-  `女孩 女生 女人 女子 女士 女性 女朋?友 女郎 少女 美女 妇女 闺蜜 姑娘 妈妈 母亲 外婆 奶奶 姥姥 婆婆 阿姨 大妈 老太太 小?姐姐 姐妹 妹妹 女儿 孙女 妻子 老婆 新娘
-  女王 公主 女巫 女侠`,
-  `(?:fisher|fire|police|business|sports)?wom[ae]n girls? lad(?:y|ies) mothers? mom mum grandmothers? grandma granny sisters? aunts? girlfriends?
+  `女孩 女生 女人 女子 女士 女性 女朋?友 女郎 少女 美女 妇女 闺蜜 姑娘 妈妈 母亲(?!节) 外婆 奶奶 姥姥 婆婆 阿姨 大妈 老太太 小?姐姐 姐妹 妹妹 女儿 孙女 妻子 老婆 新娘
+  女王 公主 女巫 女侠 仙女 美人鱼`,
+  `(?:fisher|fire|police|business|sports)?wom[ae]n girls? lad(?:y|ies) mothers?(?!'s\\sday) mom mum grandmothers? grandma granny sisters? aunts? girlfriends?
   (?:grand)?daughters? wife brides? queens? princess(?:es)? heroine witch(?:es)? waitress actress ballerinas?`,
 );
 const men = words(
-  `男孩 男生 男人 男子 男士 男性 男朋?友 少年 小伙 [小帅]哥 爸爸 父亲 爷爷 外公 姥爷 大[叔爷] 叔叔 伯伯 哥哥 弟弟 兄弟 儿子 孙子 丈夫 老公 新郎 [渔农樵车船]夫
+  `男孩 男生 男人 男子 男士 男性 男朋?友 少年 小伙 [小帅]哥 爸爸 父亲(?!节) 牛仔(?![裤布衣外]) 爷爷 外公 姥爷 大[叔爷] 叔叔 伯伯 哥哥 弟弟 兄弟 儿子 孙子 丈夫 老公 新郎 [渔农樵车船]夫
   铁匠 国王 王子 和尚 (?<!首)先生`,
-  `(?:fisher|fire|police|post|mail|sales|business|crafts|gentle|sports)?m[ae]n (?:cow)?boys? guys? fathers? dad(?:dy)? grandfathers? grandpa
+  `(?:fisher|fire|police|post|mail|sales|business|crafts|gentle|sports)?m[ae]n (?:cow)?boys? guys? fathers?(?!'s\\sday) dad(?:dy)? grandfathers? grandpa
   brothers? uncles? boyfriends? (?:grand)?sons? husband grooms? kings? princes? blacksmiths? monks?`,
 );
 const children = words(
@@ -26,7 +26,7 @@ const children = words(
   '(?:grand)?child(?:ren)? kids? bab(?:y|ies) toddlers? (?:grand)?(?:daughter|son)s?',
 );
 const youths = words(
-  '女孩 男孩 女生 男生 少女 少年 姑娘 小伙 学生',
+  '女孩 男孩 女生 男生 少女 少年 姑娘 小伙 学生 [高初]中生',
   'girls? boys? teen\\w* students? schoolgirls? schoolboys?',
 );
 const elders = words(
@@ -34,13 +34,13 @@ const elders = words(
   'grand(?:mother|father|ma|pa|parent)s? granny',
 );
 const trades = words(
-  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:超级)?英雄 超人 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
-  医生 大夫 [铁木石鞋]匠 [画作]家 (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
-  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑`,
-  `persons? people super(?:hero(?:es)?|man|woman) somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
+  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶节]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:超级)?英雄 超人 稻草人 仙[女子] 天使 美人鱼 精灵 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
+  医生 大夫 [铁木石鞋]匠 [画作]家 (?<=[一两几\\d][位名])[^，。的]{1,3}[家师员者手工匠长士生] (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
+  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑(?!鱼)`,
+  `persons? people super(?:hero(?:es)?|man|woman) somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? baristas? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
   farmers? workers? sailors? pirates? captains? gardeners? painters? writers? poets? singers? guitarists? pianists? violinists? drummers?
   musicians? busker artists? scientists? tourists? florists? dentists? samurais? ninjas? officers? detectives? pilots? drivers? hunters?
-  shepherds? boxers? athletes? players? runners? skaters? surfers? skiers? hikers? dancers? wizards? clowns? travell?ers? strangers?
+  shepherds? boxers? athletes? players? runners? skaters? surfers? skiers? hikers? dancers? scarecrows? wizards?(?!\\shat) clowns? fair(?:y(?!\\s(?:tale|light|dust))|ies) angels? mermaids? elf elves djs? travell?ers? strangers?
   vendors? waiters? barbers? tailors? carpenters? mechanics? engineers? astronomers? magicians? parents? adults?`,
 );
 
@@ -51,7 +51,7 @@ export const meanings: Record<string, RegExp> = {
   company:
     /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|合[影照]|毕业照|\b(we|us|two people|together|friends?|famil(y|ies))\b/i,
   umbrella: /伞|\bumbrella/i,
-  bicycle: /(?<=骑[^，。！？]{0,4})车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
+  bicycle: /(?<=骑[^，。！？]{0,4})(?<![机托动瓶])车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
   reader: /读书|看书|阅读|\b(reading|reader)\b/i,
   lighthouse: /灯塔|\blighthouse/i,
   singer: /歌手|演唱|唱歌|歌者|\b(singers?|singing|vocalist)\b/i,
@@ -81,6 +81,17 @@ export const meanings: Record<string, RegExp> = {
   giraffe: /长颈鹿|\bgiraffes?\b/i,
   dinosaur: /恐龙|\b(dinosaurs?|t-rex)\b/i,
   unicorn: /独角兽|\bunicorns?\b/i,
+  zebra: /斑马(?!线)|\bzebras?\b/i,
+  frog: /[青树牛]蛙|蟾蜍|\b(frog|toad)s?\b/i,
+  hedgehog: /刺猬|\bhedgehogs?\b/i,
+  mouse: /老鼠|[仓小]鼠|\b(mouse|mice|hamsters?|rats?)\b/i,
+  snail: /蜗牛|\bsnails?\b/i,
+  crab: /螃蟹|\bcrabs?\b/i,
+  snake: /蛇|\bsnakes?\b/i,
+  bee: /蜜蜂|\b(bumble)?bees?\b/i,
+  octopus: /章鱼|\boctopus/i,
+  jellyfish: /水母|\bjellyfish\b/i,
+  ghost: /幽灵|鬼魂|\bghosts?\b/i,
   duck: /鸭|(?<!企)鹅|\b(swans?|g(oo|ee)se)\b|\bduck(s|lings?)?\b/i,
   owl: /猫头鹰|\bowls?\b/i,
   butterfly: /蝴蝶|蝶|\bbutterfl(y|ies)\b/i,
@@ -94,12 +105,19 @@ export const meanings: Record<string, RegExp> = {
   dolphin: /海豚|\bdolphins?\b/i,
   whale: /鲸|\bwhales?\b/i,
   fish: /(?<![鲸钓])鱼(?!网|竿|船)|锦鲤|\b(fish|goldfish|koi|carp|salmon|trout)\b/i,
-  car: /汽车|开车|[跑卡轿]车|出租车|计程车|公交车|(?<=[没有无辆])车(?![站窗厢票])|\b(cars?|taxis?|trucks?|driv(e|ing))\b/i,
+  car: /汽车|开车|[跑卡轿]车|出租车|计程车|(?<=[没有无辆])车(?![站窗厢票])|\b(cars?|taxis?|trucks?|driv(e|ing))\b/i,
   road: /公路|自驾|\b(road ?trip|highway)/i,
-  boat: /船(?![长员夫])|帆|舟|甲板|\b(boat|sail(?!or)|ship|yacht|ferry|canoe)/i,
+  boat: /(?<!飞)船(?![长员夫])|帆|舟|甲板|\b(boat|sail(?!or)|ship|yacht|ferry|canoe)/i,
   balloon: /热气球|\bhot[- ]air balloon/i,
   balloons: /(?<!热)气球|(?<!\bhot[- ]air )\bballoon/i,
   rocket: /火箭|飞船|\b(rocket|spaceship)/i,
+  bus: /[公校]交?[车巴]|巴士|大巴|\bbus(es)?\b/i,
+  tent: /帐篷|露营|蒙古包|\b(tents?|camping|yurts?)\b/i,
+  cactus: /仙人掌|\bcact(us|i)\b/i,
+  mushroom: /蘑菇|\bmushrooms?\b/i,
+  pumpkin: /南瓜|万圣节|\b(pumpkins?|halloween)\b/i,
+  watchtower: /长城|\bgreat wall\b/i,
+  irontower: /铁塔|\beiffel/i,
   motorbike: /摩托|机车|电[动瓶]车|\b(motor(bike|cycle)s?|scooters?)\b/i,
   airliner: /(?<!纸)飞机(?!票)|(?<!paper )\b((air)?planes?|jets?|airliner)\b/i,
   plane: /纸飞机|\bpaper plane/i,
@@ -107,6 +125,8 @@ export const meanings: Record<string, RegExp> = {
   ball: /(?<![气地星月环全雪眼])球(?![场员迷队星衣鞋])|\b((foot|basket|beach ?|soccer ?)?balls?|football|soccer)\b/i,
   house:
     /[木小房老]屋|房子|农舍|别墅|民居|\b((farm)?(?<!deep |tech )houses?(?! music)|cabins?|cottages?|huts?)\b/i,
+  waterfall: /瀑布|\bwaterfalls?\b/i,
+  pyramids: /金字塔|\bpyramids?\b/i,
   snowman: /雪人|\bsnowm[ae]n\b/i,
   campfire: /篝火|营火|火堆|\b(camp|bon)fires?\b/i,
   christmas: /圣诞(?!老)|\b(christmas|xmas)\b/i,
@@ -123,7 +143,7 @@ export const meanings: Record<string, RegExp> = {
   headphones: /耳机|\b(headphone|earphone)/i,
   mug: /咖啡(?![馆厅店])|茶(?![馆室])|杯|\b(coffee(?! shop)|tea(?!house)|mugs?|cups?|latte)\b/i,
   noodles:
-    /面条|汤面|饺|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal|dumpling|rice|pasta)/i,
+    /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal|dumpling|rice|pasta)/i,
   wine: /[红白葡]萄?酒|香槟|鸡尾酒|果汁|\b(wine|champagne|cocktails?|juice)\b/i,
   pizza: /[披比]萨|\bpizzas?\b/i,
   burger: /汉堡|\b(ham|cheese)?burgers?\b/i,
@@ -148,18 +168,20 @@ export const meanings: Record<string, RegExp> = {
   young: youths,
 
   corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
-  platform: /地铁|站台|月台|车站|列车|末班|\b(subway|metro|platform|station|trains?)\b/i,
-  carriage: /车窗|车厢|火车|高铁|\b(train window|(?<!drawn )carriage|window seat)/i,
+  platform:
+    /地铁|火车|高铁|站台|月台|车站|列车|末班|\b(subway|metro|platform|station|trains?(?! (an?|the|his|her|for|with|hard)\b))\b/i,
+  carriage: /车窗|车厢|(?:火车|高铁)[上里]|\b(train window|(?<!drawn )carriage|window seat)/i,
   rooftop: /楼顶|天台|屋顶|天际线|高楼|铁塔|\b(roof|skyline|skyscraper|tower)/i,
-  city: /城市|都市|(?<!晚)上海|\b(city|cities|downtown|urban)\b/i,
-  street: /街|巷|回家|路灯|马路|霓虹|夜市|市场|小镇|\b(street|alley|neon|lane|market|town)\b/i,
+  city: /城市|都市|(?<!晚)上海|台北|北京|香港|东京|纽约|\b(taipei|tokyo|hong kong|new york|london|city|cities|downtown|urban)\b/i,
+  street: /街|巷|回家|路灯|马路|霓虹|夜市|市场|小镇|胡同|弄堂|\b(street|alley|neon|lane|market|town)\b/i,
   stage:
     /舞台|演出|乐队|音乐会|演唱会|聚光灯|派对|爵士|萨克斯|\b(stage|concert|gig|spotlight|live house|bands?|party|club|theat(er|re)|jazz|saxophon\w+)\b/i,
   canal: /桥|水乡|江南|运河|渡口|\b(bridge|canal)/i,
   garden:
-    /庭院|园林|院子|竹|古风|国风|宫|寺|\b((chinese|japanese|zen) garden|courtyard|bamboo|temple|oriental)/i,
-  underwater: /海底|深海|水下|水母|珊瑚|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
-  sea: /(?<!上)海(?![盗报])|海[边滩]|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|\b(sea(?!son)|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
+    /庭院|园林|院子|竹|古风|国风|宫|[寺庙]|神社|\b((chinese|japanese|zen) garden|courtyard|bamboo|temple|shrine|oriental)/i,
+  underwater:
+    /海底|深海|水下|水母|珊瑚|海葵|小丑鱼|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
+  sea: /(?<!上)海(?![盗报])|海[边滩]|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|沙堡|\b(sea(?!son)|sandcastles?|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
   work: /厨师|面包师|医生|大夫|护士|老师|程序员|睡|烤|\b(chefs?|bakers?|doctors?|nurses?|teachers?|programmers?|sleep\w*|asleep|baking)\b/i,
   shore: /渔[夫民]|钓鱼|水手|海盗|船长|\b(fisher(man|men|woman)|fishing|sailors?|pirates?)\b/i,
   land: /花园|[浇种]花|[繁看]星|星[空星]|篝火|农[夫民]|牧|稻草人|\b(stars?|starry|campfire|(?<!(chinese|japanese|zen) )gardens?|gardeners?|gardening|farmers?|shepherds?|cowboys?|watering)\b/i,
@@ -169,7 +191,7 @@ export const meanings: Record<string, RegExp> = {
   forest: /[森雨]林|树林|林间|丛林|\b((rain)?forest|woods?|jungle)\b/i,
   tree: /(?<!圣诞)树|樱花|银杏|公园|操场|游乐场|\b((?<!christmas )trees?|sakura|ginkgo|park|playground)\b/i,
   meadow:
-    /草原|田野|原野|麦|花海|花田|薰衣草|野花|草地|农场|球场|\b(meadow|field|grass|prairie|wildflower|farm|golf|lavender)/i,
+    /草原|田野|原野|麦|花海|花田|薰衣草|野花|草地|农场|球场|\b(meadow|field|grass|prairie|wildflower|farm(?!er)|golf|lavender)/i,
   season: /春天|夏天|\b(summer|spring)/i,
   summit: /雪山|山峰|湖泊|倒影|\b(summit|peak|alps|reflection)/i,
   mountains: /山|谷|雪原|滑雪|雪地|长城|\b(mountain|hill|valley|snowfield|ski(s|ers?|ing)?|in the snow)/i,
@@ -178,7 +200,7 @@ export const meanings: Record<string, RegExp> = {
   space:
     /宇宙|太空|星球|行星|银河|星河|星图|轨道|卫星|月球|\b(space|planet|galaxy|cosmos|orbit|universe|on the moon)\b/i,
   room: /房间|卧室|教室|厨房|医院|病房|餐厅|食堂|办公室|健身房|工[坊作]室?|生日派对|[图书咖啡茶画]馆|咖啡[厅店]|书[店房]|做饭|做菜|包饺子|讲课|上课|睡觉|壁炉|窗|室内|在家|家[里中]|沙发|\bcaf[eé]|\b((bed|class|living ?|bath)?rooms?|kitchen|coffee shop|restaurant|library|office|hospital|gym|workshop|fire(place|side)|cooking|knitting|windows?|at home|birthday party|indoors?|interior|sofa)\b/i,
-  pane: /雨滴|玻璃(?!杯)|模糊|\b(raindrop|glass(?!e?s? of)|bokeh|blur)/i,
+  pane: /雨滴|玻璃(?!杯)|模糊|\b(raindrop|glass(?!es| of)|bokeh|blur)/i,
   waves: /抽象|渐变|流动|极光|色块|\b(abstract|gradient|flow|aurora|fluid)/i,
   tiles: /几何|包豪斯|图案|\b(geometr|bauhaus|pattern|grid)/i,
   blossom: /绽放|花朵|花开|莲|荷|\b(blossom|bloom|lotus|petal)/i,

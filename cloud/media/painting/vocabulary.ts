@@ -34,6 +34,8 @@ const suggested: Record<string, string> = {
 };
 /** Of these, some count only if the text names nobody else: a wolf can have friends. */
 const vaguePeople = ['company', 'somebody'];
+/** On a road, any of these will do. */
+const vehicles = ['bus', 'car', 'motorbike', 'bicycle', 'bike'];
 /** And some only if it names no clearer place: a chef can be at the sea, and there is sky above it. The vaguest comes first. */
 const vaguePlaces = ['work', 'shore', 'land', 'sky', 'season', 'river', 'city'];
 
@@ -58,11 +60,33 @@ const creatures: FigureName[] = [
   ...(['cat', 'dog', 'deer', 'rabbit', 'fox', 'wolf', 'panda', 'bear', 'tiger', 'horse', 'cow'] as const),
   ...(['camel', 'elephant', 'penguin', 'duck', 'owl', 'bird', 'butterfly', 'whale', 'fish'] as const),
   ...(['lion', 'pig', 'sheep', 'monkey', 'chicken', 'turtle', 'squirrel', 'giraffe'] as const),
-  ...(['dolphin', 'alien', 'dinosaur', 'unicorn', 'dragon', 'robot', 'astronaut'] as const),
+  ...(['zebra', 'frog', 'hedgehog', 'mouse', 'snail', 'crab', 'snake', 'bee'] as const),
+  ...([
+    'octopus',
+    'jellyfish',
+    'ghost',
+    'dolphin',
+    'alien',
+    'dinosaur',
+    'unicorn',
+    'dragon',
+    'robot',
+    'astronaut',
+  ] as const),
 ];
 
 /** Figures that others stand in front of. */
-const backdrops: FigureName[] = ['castle', 'house', 'wheel', 'christmas'];
+const backdrops: FigureName[] = [
+  'castle',
+  'house',
+  'wheel',
+  'christmas',
+  'tent',
+  'watchtower',
+  'irontower',
+  'waterfall',
+  'pyramids',
+];
 
 const stands = (name: FigureName, where: Figure['stands']) =>
   name !== 'portrait' && figures[name].stands === where;
@@ -155,10 +179,11 @@ function mentionsIn(text: string): Mention[] {
   const clarityOf = (name: string) =>
     Object.hasOwn(places, name) ? vaguePlaces.length : vaguePlaces.indexOf(name);
   const clearest = Math.max(...wanted.map(clarityOf));
-  const isIdle = (name: string) =>
-    vaguePlaces.includes(name)
-      ? clarityOf(name) < clearest
-      : vaguePeople.includes(name) && wanted.some(isAlive);
+  const isIdle = (name: string) => {
+    if (vaguePlaces.includes(name)) return clarityOf(name) < clearest;
+    if (name === 'road') return wanted.some((other) => vehicles.includes(other));
+    return vaguePeople.includes(name) && wanted.some(isAlive);
+  };
   return all
     .filter(({ name }) => !excluded.includes(suggested[name] ?? '') && !isIdle(name))
     .map((one) => ({ ...one, name: suggested[one.name] ?? one.name }));
@@ -212,7 +237,7 @@ function castOf(told: Told[]): Subject[] {
     const those = isShared || kind === 'person' ? everybody : told.filter((one) => one.name === kind);
     return name ? those.map((one) => figureOf(name, one)) : [];
   });
-  const rankOf = ({ name }: Subject) => (isBehind(name) ? 0 : isServed(name) ? 2 : 1);
+  const rankOf = ({ name }: Subject) => (isBehind(name) ? 0 : isServed(name) || name === 'campfire' ? 2 : 1);
   return firstOf(drawn).sort((a, b) => rankOf(a) - rankOf(b));
 }
 
@@ -295,16 +320,17 @@ export function sceneOf(text: string): Motif {
   };
 }
 
-/**
- * The place of a new image whose words name none. It suits everybody, and shows the sky if there is something in it.
- */
-function choosePlace({ figures: [main], sights, unwanted }: Motif, id: string): PlaceName | undefined {
+/** Trains and shops would catch the eye of somebody who hasn't asked for them. */
+const unexpected: PlaceName[] = ['platform', 'corner'];
+
+/** The place of a new image whose words name none. It shows the sky if there is something in it. */
+function choosePlace({ figures: [main], sights, unwanted }: Motif, id: string): PlaceName {
   const homes =
     !main || main.name === 'person' || main.name === 'portrait'
       ? openPlaces
       : (figures[main.name].places.split(' ') as PlaceName[]);
-  if (homes !== openPlaces && sights.length === 0) return undefined;
-  const fitting = homes.filter((place) => !skyless.includes(place) && !unwanted.includes(place));
+  const unsuitable = [...unwanted, ...unexpected, ...(sights.length > 0 ? skyless : [])];
+  const fitting = homes.filter((place) => !unsuitable.includes(place));
   return pick({ random: seededRandom(id) }, fitting.length > 0 ? fitting : openPlaces);
 }
 

@@ -30,7 +30,7 @@ export const travel = {
     ],
   },
   train: {
-    match: /火车|高铁|列车|铁轨|\btrains?\b|railway|🚂|🚆/i,
+    match: /火车|高铁|列车|铁轨|\btrains?\b(?! (?:an?|the|his|her|for|with|hard)\b)|railway|🚂|🚆/i,
     zh: [
       '火車',
       '火車把田野 一頁一頁翻過 / 我還沒讀完 就到了下一個',

@@ -153,7 +153,8 @@ const orderIn = (clause: string) => CHANGE.exec(clause)?.[0] ?? '';
 /** Where something new stands is no new background. */
 const ADDITION = /(?:加[上入]?|添加|增加|放[上入]|更多|\b(?:add|put|more))$/i;
 
-const NEW_STYLE = /风格|画风|重[画绘]|\b(?:style|redraw|repaint|restyle)\b/i;
+const NEW_STYLE =
+  /风格|画风|重[画绘]|动漫|漫画|卡通|二次元|手绘|插画|\b(?:style|redraw|repaint|restyle|anime|manga|cartoon|comic|sketch)\b/i;
 
 const isRemoval = new RegExp(`${REMOVE}|消失|不要有|\\b(?:${REMOVE_ENGLISH}|without)\\b`, 'i');
 

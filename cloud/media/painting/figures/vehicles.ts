@@ -251,3 +251,19 @@ export function drawMotorbike(ctx: Context, colour: string): void {
   ctx.oval('#fff0b8', 0.36, -0.55, 0.055, 0.065);
   ctx.blob(colour, [0.24, -0.36, 0.42, -0.42, 0.62, -0.3, 0.42, -0.36]);
 }
+
+export function drawBus(ctx: Context, colour: string): void {
+  const dark = mix(colour, '#15121c', 0.35);
+  ctx.box(vertical(-0.85, -0.1, mix(colour, '#ffffff', 0.18), colour), -0.8, -0.85, 1.6, 0.74, 0.09);
+  ctx.box(dark, -0.8, -0.36, 1.6, 0.035);
+  for (let window = 0; window < 5; window++)
+    ctx.box('#bfdde3', -0.72 + window * 0.25, -0.73, 0.21, 0.25, 0.03);
+  ctx.box('#bfdde3', 0.55, -0.73, 0.22, 0.56, 0.03);
+  ctx.line(dark, 0.014, [0.66, -0.73, 0.66, -0.17]);
+  ctx.box('#d9dbe0', -0.83, -0.17, 1.66, 0.05, 0.02);
+  for (const x of [-0.48, 0.38]) {
+    ctx.oval('#1d1b24', x, -0.12, 0.135);
+    ctx.oval('#d9dbe0', x, -0.12, 0.065);
+  }
+  ctx.oval('#fff0b8', 0.78, -0.26, 0.025, 0.045);
+}

@@ -443,3 +443,13 @@ export function drawDolphin(ctx: Context, skin = '#5f8fb0'): void {
   ctx.blob(dark, [-0.26, -0.02, -0.1, -0.02, -0.06, 0.24, -0.18, 0.16]);
   ctx.oval(INK, -0.5, -0.05, 0.02);
 }
+
+export function drawZebra(ctx: Context): void {
+  drawHorse(ctx, '#f3eee8');
+  for (let stripe = 0; stripe < 9; stripe++) {
+    const x = -0.2 + stripe * 0.06;
+    ctx.limb('#2f2a33', 0.028, 0.01, [x, -0.625, x + 0.02, -0.53, x - 0.005, -0.43]);
+  }
+  for (const y of [-0.58, -0.67, -0.76, -0.85])
+    ctx.limb('#2f2a33', 0.026, 0.01, [y * 0.28, y - 0.03, y * 0.42 - 0.04, y + 0.04]);
+}

@@ -39,5 +39,5 @@ export const indoors: PlaceName[] = ['room', 'carriage', 'stage', 'table'];
 /** Places that show nothing of the sky. */
 export const skyless: PlaceName[] = ['underwater', 'stage', 'table', 'blossom'];
 
-/** Outdoor places for anybody, where things that usually lie on a table may lie on the ground. */
-export const openPlaces: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
+/** Landscapes that suit anybody and anything. */
+export const openPlaces: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'forest'];
