@@ -1,4 +1,5 @@
-import { type ComponentProps, type ReactNode, type Ref, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, type Ref, useEffect, useRef, useState } from 'react';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { useDismiss } from '@/lib/react/useDismiss';
 
 export interface PopupMenuProps {
@@ -22,6 +23,10 @@ export function PopupMenu({ className, menuClassName, menuRef, trigger, children
     button.current?.focus({ preventScroll: true });
     setOpen(false);
   }
+  useEffect(
+    () => (isOpen ? borrowFocus(element.current!.querySelector('[role="menu"]')!) : undefined),
+    [isOpen],
+  );
   useDismiss(element, isOpen, (cause) => (cause === 'escape' ? close() : setOpen(false)));
 
   return (
@@ -37,7 +42,7 @@ export function PopupMenu({ className, menuClassName, menuRef, trigger, children
         onClick={() => setOpen(!isOpen)}
       />
       {isOpen && (
-        <div ref={menuRef} className={menuClassName} role="menu">
+        <div ref={menuRef} className={menuClassName} role="menu" aria-label={trigger['aria-label']}>
           {children(close)}
         </div>
       )}

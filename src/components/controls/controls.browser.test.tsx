@@ -1,7 +1,9 @@
 import { touch } from '@testing/pointer';
 import { mount } from '@testing/renderHook';
 import { act } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { chooseByArrowKeys } from '@/lib/dom/arrowKeys';
 import { GrowingTextArea } from './GrowingTextArea';
 import { Menu } from './Menu/Menu';
 import { Slider } from './Slider/Slider';
@@ -24,6 +26,25 @@ test.each([
   const menu = container.querySelector('[role="menu"]')!.getBoundingClientRect();
   expect(menu.top).toBeGreaterThanOrEqual(edge);
   expect(menu.top < container.querySelector('button')!.getBoundingClientRect().top).toBe(above > 0);
+});
+
+test('the arrow keys lead through an open menu, and its button gets the focus back', async () => {
+  onTestFinished(chooseByArrowKeys());
+  const onSelect = vi.fn();
+  const items = ['Publish', 'Rename', 'Delete'].map((id) => ({
+    id,
+    label: id,
+    onSelect: () => onSelect(id),
+  }));
+  const { container } = mount(
+    <Menu label="More" placement="beside" items={items}>
+      …
+    </Menu>,
+  );
+  container.querySelector('button')!.focus();
+  await userEvent.keyboard('{Enter}{ArrowUp}{ArrowDown}{ArrowDown}{Enter}');
+  expect(onSelect.mock.calls).toEqual([['Rename']]);
+  expect(document.activeElement).toBe(container.querySelector('button'));
 });
 
 test.each([

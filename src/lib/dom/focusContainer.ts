@@ -7,7 +7,7 @@ export function focusContainer(element: HTMLElement): void {
   element.focus({ preventScroll: true });
 }
 
-/** The same for what has appeared by itself, which mustn't interrupt somebody who is typing. */
-export function focusArrival(element: HTMLElement): void {
-  if (!document.activeElement?.matches('input, textarea')) focusContainer(element);
+/** The same for what has appeared by itself, which mustn't interrupt somebody who is typing. Serves as a `ref`, too. */
+export function focusArrival(element: HTMLElement | null): void {
+  if (element && !document.activeElement?.matches('input, textarea')) focusContainer(element);
 }

@@ -4,6 +4,7 @@ import { ErrorLine } from '@/components/controls/ErrorLine';
 import { Switch } from '@/components/controls/Switch/Switch';
 import { WORK_DESCRIPTION_MAX_LENGTH, WORK_TITLE_MAX_LENGTH } from '@/features/works/model/limits';
 import { VisibilityField, WorkTextField } from '@/features/works/WorkFields';
+import { focusArrival } from '@/lib/dom/focusContainer';
 import { useActionPrice } from '@/services/membership/useActionPrice';
 import type { PublishCandidate } from '../model/candidate';
 import type { PublishFormState } from './usePublishForm';
@@ -73,7 +74,7 @@ export function PublishForm({ selected, form }: { selected?: PublishCandidate; f
           </button>
         )}
         {draft.published && (
-          <div className="publish-success" role="status">
+          <div ref={focusArrival} className="publish-success" role="status">
             <strong>{t('success.title')}</strong>
             <button type="button" onClick={() => navigate('/my')}>
               {t('success.view')}

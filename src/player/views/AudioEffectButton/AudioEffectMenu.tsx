@@ -1,6 +1,7 @@
-import { type CSSProperties, type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { classNames } from '@/lib/dom/classNames';
 import { useDismiss } from '@/lib/react/useDismiss';
 import type { AudioEffect } from '../../effects/useAudioEffect';
@@ -25,6 +26,7 @@ export function AudioEffectMenu({ effect, trigger, onClose }: AudioEffectMenuPro
   const menu = useRef<HTMLDivElement>(null);
   const [placement, setPlacement] = useState<CSSProperties>();
   useDismiss(menu, true, onClose, trigger);
+  useEffect(() => borrowFocus(menu.current!), []);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the preset's slider changes the menu's height.
   useLayoutEffect(() => {
