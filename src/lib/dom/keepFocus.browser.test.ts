@@ -16,10 +16,12 @@ test('a control that is disabled or removed while it has the focus leaves it nea
   </section></main>`;
 
   button('save').focus();
-  button('save').disabled = true;
-  await expect.poll(focused).not.toBe('save');
-  button('save').disabled = false;
-  await expect.poll(focused).toBe('save');
+  for (const state of ['disabled', 'hidden'] as const) {
+    button('save')[state] = true;
+    await expect.poll(focused).not.toBe('save');
+    button('save')[state] = false;
+    await expect.poll(focused).toBe('save');
+  }
 
   button('delete a').focus();
   const closeDialog = borrowFocus(document.querySelector('dialog')!);

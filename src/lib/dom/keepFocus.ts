@@ -32,24 +32,30 @@ function neighbourOf({ parents }: Place): HTMLElement | undefined {
   }
 }
 
-const isDisabled = ({ control }: Place): boolean => control.isConnected && control.matches(':disabled');
+/** Whether a control can't have the focus now, but is still there. */
+const isResting = ({ control }: Place): boolean =>
+  control.isConnected && control.matches(':disabled, [hidden], [hidden] *, [inert] *');
 
 let stopWaiting = () => {};
 
-function waitUntilEnabled(place: Place): void {
+function waitUntilUsable(place: Place): void {
   const observer = new MutationObserver(() => {
-    if (isDisabled(place)) return;
+    if (isResting(place)) return;
     observer.disconnect();
     refocusIfLost(place);
   });
-  observer.observe(document.body, { subtree: true, childList: true, attributeFilter: ['disabled'] });
+  observer.observe(document.body, {
+    subtree: true,
+    childList: true,
+    attributeFilter: ['disabled', 'hidden', 'inert'],
+  });
   stopWaiting = () => observer.disconnect();
 }
 
-/** Focuses a control again, as soon as it is enabled. If it has been removed, its neighbour gets the focus. */
+/** Focuses a control as soon as it can have the focus. If it has been removed, its neighbour gets it. */
 export function refocus(place: Place): void {
   stopWaiting();
-  if (isDisabled(place)) waitUntilEnabled(place);
+  if (isResting(place)) waitUntilUsable(place);
   else (isAvailable(place.control) ? place.control : neighbourOf(place))?.focus({ preventScroll: true });
 }
 
@@ -59,18 +65,34 @@ function refocusIfLost(place: Place): void {
   }, SETTLED_MS);
 }
 
+/** Browsers scroll a control into view that the Tab key reaches, but not out from under the bars and the player. */
+function uncover({ key }: KeyboardEvent): void {
+  const focused = document.activeElement;
+  if (key !== 'Tab' || !focused) return;
+  const { left, top, width, height } = focused.getBoundingClientRect();
+  const shown = document.elementFromPoint(left + width / 2, top + height / 2);
+  // What is drawn over an input, such as the knob of a slider, stands beside it.
+  const control = focused.matches('input') ? focused.parentElement! : focused;
+  if (shown && !control.contains(shown) && !shown.contains(control))
+    focused.scrollIntoView({ block: 'center' });
+}
+
 /**
  * A control that is disabled or removed while it has the focus loses it, and screen readers their place in the page.
- * This gives it back. Returns a cleanup function.
+ * This gives it back, and keeps what the Tab key reaches in sight. Returns a cleanup function.
  */
 export function keepFocus(): () => void {
   function onFocusOut({ target, relatedTarget }: FocusEvent): void {
     if (relatedTarget || !(target instanceof HTMLElement) || target.tabIndex < 0) return;
     const place = placeOf(target);
-    if (isDisabled(place)) refocusIfLost(place);
+    if (isResting(place)) refocusIfLost(place);
     // A removed control is still there. One that has lost the focus to a tap beside it stays.
     else setTimeout(() => isAvailable(target) || refocusIfLost(place));
   }
   document.addEventListener('focusout', onFocusOut);
-  return () => document.removeEventListener('focusout', onFocusOut);
+  document.addEventListener('keyup', uncover);
+  return () => {
+    document.removeEventListener('focusout', onFocusOut);
+    document.removeEventListener('keyup', uncover);
+  };
 }

@@ -14,6 +14,7 @@ import { LineIcon } from '@/components/media/LineIcon';
 import { useIsInOverlay } from '@/components/overlays/Overlay';
 import { announce } from '@/lib/dom/announce';
 import { classNames } from '@/lib/dom/classNames';
+import { placeOf, refocus } from '@/lib/dom/keepFocus';
 import { useKeyboardOffset } from '@/lib/react/useKeyboardOffset';
 import { useLatest } from '@/lib/react/useLatest';
 import { useLayer } from '@/lib/react/useLayer';
@@ -153,7 +154,7 @@ function InputBar({
         <div className="guardian-input-row">
           <button
             ref={(line) => {
-              if (returnsFocus.current) line?.focus({ preventScroll: true });
+              if (returnsFocus.current && line) refocus(placeOf(line));
               returnsFocus.current = false;
             }}
             type="button"
