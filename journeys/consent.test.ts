@@ -29,7 +29,7 @@ test('a first visit leads from the policy through the splash to the sign-in', as
   const { page, open, crashes } = await openPhone();
   await open('/');
   await page.getByRole('button', { name: '同意并继续' }).click();
-  await page.getByRole('heading', { name: 'VESARO', exact: true }).waitFor();
+  await page.locator('h1:focus', { hasText: 'VESARO' }).waitFor();
   await page.getByRole('button').click();
   await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
 

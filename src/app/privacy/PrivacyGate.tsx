@@ -77,7 +77,13 @@ interface PolicyDialogProps {
 function PolicyDialog({ policy, isAccepted, onAccept, onReject }: PolicyDialogProps) {
   const { t } = useTranslation();
   const dialog = useRef<HTMLElement>(null);
-  useEffect(() => focusContainer(dialog.current!), []);
+  useEffect(() => {
+    focusContainer(dialog.current!);
+    return () => {
+      const nextHeading = document.querySelector<HTMLElement>('#root h1');
+      if (nextHeading) focusContainer(nextHeading);
+    };
+  }, []);
   return (
     <div className="privacy-gate">
       <section

@@ -18,8 +18,7 @@ export function PageName({ id }: { id: TextKey<'pages'> }) {
   const top = useRef<HTMLElement>(null);
 
   useEffect(() => {
-    // Whoever has just accepted the privacy policy comes from its dialog.
-    if (firstPath === undefined) firstPath = navigator.userActivation?.hasBeenActive ? null : pathname;
+    if (firstPath === undefined) firstPath = pathname;
     if (firstPath === pathname) return;
     firstPath = null;
     focusArrival(document.querySelector<HTMLElement>('#root h1') ?? top.current!);
