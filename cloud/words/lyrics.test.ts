@@ -127,6 +127,8 @@ it.each([
   ['cn', '换成关于毕业的歌词', /毕业/],
   ['kr', '换成关于毕业的歌词', /졸업/],
   ['en', '爵士风格，慢一点', /rain/i],
+  ['cn', '女声温柔一点，加钢琴', /雨/],
+  ['jp', '换成英文歌词，其他不变', /rain/i],
   ['jp', '爵士风格，慢一点', /雨音/],
   ['kr', '爵士风格，慢一点', /빗소리/],
   ['es', '爵士风格，慢一点', /La lluvia/],
@@ -134,7 +136,7 @@ it.each([
   const replaced = write('下雨', language).lyrics;
   const { title, lyrics } = writeLyrics('a', { prompt, replaced, language: '', seconds: 90 });
   expect(lyrics).toMatch(expected);
-  expect(title + lyrics).not.toMatch(/换成|爵士|慢一点/);
+  expect(title + lyrics).not.toMatch(/换成|爵士|慢一点|钢琴|不变/);
 });
 
 it.each([

@@ -33,6 +33,7 @@ const NAMES: Partial<Record<keyof typeof THEMES, string>> = {
     '小さな君へ|우리 아가|Mi pequeño tesoro|Mein kleiner Schatz|Mon petit trésor|Piccolo mio tesoro|Meu pequeno tesouro|Моё сокровище',
   wedding: '結婚式|결혼식|La boda|Die Hochzeit|Le mariage|Il matrimonio|O casamento|Свадьба',
   graduation: '卒業|졸업|La graduación|Der Abschluss|Le diplôme|Il diploma|A formatura|Выпускной',
+  work: '残業の夜|야근하는 밤|El turno de noche|Nachtschicht|L’équipe de nuit|Il turno di notte|O turno da noite|Ночная смена',
   friend: '友よ|친구야|Mi amigo|Mein Freund|Mon ami|Amico mio|Meu amigo|Мой друг',
   love: '恋|사랑|Amor|Liebe|L’amour|Amore|Amor|Любовь',
   goodbye: 'さよなら|안녕|Adiós|Lebewohl|Adieu|Addio|Adeus|Прощай',
@@ -55,6 +56,10 @@ const NAMES: Partial<Record<keyof typeof THEMES, string>> = {
   dusk: '夕暮れ|노을|El atardecer|Der Abend|Le crépuscule|Il tramonto|O entardecer|Закат',
   night: '夜|밤|La noche|Die Nacht|La nuit|La notte|A noite|Ночь',
 };
+
+/** Undefined if no theme has this name in the language. */
+export const themeNamed = (language: string, name: string) =>
+  (Object.keys(NAMES) as (keyof typeof NAMES)[]).find((theme) => nameIn(language, theme) === name);
 
 /** Undefined if the theme has no name in this language. */
 export const nameIn = (language: string, theme: string): string | undefined =>

@@ -81,9 +81,11 @@ export function namesSubject(prompt: string): boolean {
   const hasSubject = (language: Language) =>
     readRequest(simplified, language).some(
       ({ line, isNamed }) =>
-        isNamed || !(RULES[language].aside.test(line) || RULES[language].mood.test(line)),
+        isNamed ||
+        findThemes(line, line).length > 0 ||
+        !(RULES[language].aside.test(line) || RULES[language].mood.test(line)),
     );
-  return findThemes(prompt, simplified).length > 0 || hasSubject('zh') || hasSubject('en');
+  return hasSubject('zh') || hasSubject('en');
 }
 
 /**

@@ -62,7 +62,7 @@ export const nature = {
     ],
   },
   river: {
-    match: /(?<!银)河(?!南|北|马)|长江|江边|溪|\briver|\bstream\b|\bcreek/i,
+    match: /(?<!银|拔)河(?!南|北|马)|长江|江边|溪|\briver|\bstream\b|\bcreek/i,
     zh: [
       '河流',
       '河水不說話 一直往前走 / 我把紙船放下 也放開手',
