@@ -90,7 +90,7 @@ test('a double tap neither leaves two pages nor touches the question that it ope
   await expect.poll(count).toBe('1');
 
   await open('/music-mv');
-  await page.getByRole('button', { name: '播放' }).first().click();
+  await page.getByRole('button', { name: /^播放/ }).first().click();
   await tapRepeatedly(phone, page.getByRole('button', { name: '列表循环' }), 2);
   await page.getByRole('button', { name: '随机播放' }).waitFor();
 });
