@@ -26,3 +26,10 @@ test('what opens makes inert only what it lies over, also if that appears later'
   closeDrawer();
   expect(inertIds()).toEqual([]);
 });
+
+test('a cover inside the app leaves the layers above the app alone', () => {
+  add(`<div id="app"><main id="page"></main>${layer('vault', 5)}</div>${layer('player', 20)}`);
+  const uncover = coverPage(find('vault'));
+  expect(inertIds()).toEqual(['page']);
+  uncover();
+});

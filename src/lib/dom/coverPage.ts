@@ -18,7 +18,7 @@ function isBelow(element: Element, cover: Element): boolean {
 }
 
 function partsBelow({ element: cover, spares }: Cover): Element[] {
-  const below = [...document.body.children].filter((element) => isBelow(element, cover));
+  const below = [...(cover.parentElement?.children ?? [])].filter((element) => isBelow(element, cover));
   return below.flatMap((element) => {
     const spared = spares && element.querySelector(spares);
     return spared ? [...spared.parentElement!.children].filter((part) => part !== spared) : element;
@@ -32,8 +32,8 @@ function update(): void {
 }
 
 /**
- * Makes everything inert that an element of the body lies over, so that it can't be tapped, focused or read out;
- * what has a higher level stays usable. Returns a cleanup function.
+ * Makes all siblings inert that an element lies over, so that they can't be tapped, focused or read out; what has a
+ * higher level stays usable. Returns a cleanup function.
  */
 export function coverPage(element: Element, spares?: string): () => void {
   const cover = { element, spares };

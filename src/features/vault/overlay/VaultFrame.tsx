@@ -2,6 +2,7 @@ import { type ReactNode, type TransitionEvent, useEffect, useRef, useState } fro
 import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { borrowFocus } from '@/lib/dom/borrowFocus';
+import { coverPage } from '@/lib/dom/coverPage';
 import { scrollWhenGrown } from '@/lib/dom/scrollWhenGrown';
 import { useLayer } from '@/lib/react/useLayer';
 import { useVisitState } from '@/state/visitState';
@@ -37,7 +38,15 @@ export function VaultFrame({
 
   useEffect(() => scrollWhenGrown(scroller.current!, place.scrollTop), [place]);
 
-  useEffect(() => borrowFocus(element.current!), []);
+  useEffect(() => {
+    if (!isOpen) return;
+    const returnFocus = borrowFocus(element.current!);
+    const uncoverPage = isPage ? undefined : coverPage(element.current!);
+    return () => {
+      uncoverPage?.();
+      returnFocus();
+    };
+  }, [isOpen, isPage]);
 
   return createPortal(
     <div
