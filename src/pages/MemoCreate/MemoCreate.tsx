@@ -66,9 +66,9 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
   const isRecording = mode === 'voice' && isCapturing;
   const isCovered = vaultOpen || pendingUpload !== null;
   const hasMessage = Boolean(infoText || errorToast.toast);
-  const isDialogOpen = draft !== null || groupDialogMode !== null || helpOpen;
-  const isInUse = isCapturing || panelOpen || isCovered || isDialogOpen || hasMessage;
-  const needsGuide = mode === 'diary' && isCanvasRestored && !hasImage && !isInUse;
+  const isDialogOpen = draft !== null || helpOpen;
+  const needsGuide = mode === 'diary' && isCanvasRestored && !hasImage && !isCovered && !isDialogOpen;
+  const isInUse = isCapturing || panelOpen || groupDialogMode !== null || hasMessage;
 
   function openGroupDialog(dialogMode: GroupDialogMode): void {
     store.setState({ panelOpen: false });
@@ -126,7 +126,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
           {errorToast.toast && <p role="alert">{errorToast.toast.message}</p>}
           {infoText && <p role="status">{infoText}</p>}
         </div>
-        {needsGuide && <MemoFirstGuide />}
+        {needsGuide && <MemoFirstGuide isPaused={isInUse} />}
       </main>
 
       <MemoVault isOpen={vaultOpen} onClose={() => setVaultOpen(false)} />

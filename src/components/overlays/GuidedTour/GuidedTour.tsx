@@ -1,4 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
+import { keepTabInside } from '@/lib/dom/keepTabInside';
 import { rectAround, watchLayout } from '@/lib/dom/watchLayout';
 import { useLayer } from '@/lib/react/useLayer';
 import { layOutTour, type TourStep } from './tourLayout';
@@ -37,7 +39,8 @@ export function GuidedTour<Step extends TourStep>(props: GuidedTourProps<Step>) 
   const dialog = useRef<HTMLDivElement>(null);
   useLayer(true, onClose, { element: dialog });
 
-  useEffect(() => dialog.current?.focus({ preventScroll: true }), []);
+  useEffect(() => borrowFocus(dialog.current!), []);
+  useEffect(() => keepTabInside(dialog.current!), []);
   useEffect(() => watchLayout(() => setMeasured(measure(step.anchor)), REMEASURE_AFTER_MS), [step.anchor]);
 
   return (

@@ -6,14 +6,21 @@ import './MemoFirstGuide.css';
 
 const START_DELAY_MS = 360;
 
-/** A spotlight tour of the page. It stores nothing, so each mount starts it again. */
-export function MemoFirstGuide() {
+/**
+ * A spotlight tour of the page, which pauses while the page is in use. It stores nothing, so each mount starts it again.
+ */
+export function MemoFirstGuide({ isPaused }: { isPaused: boolean }) {
   const { t } = useTranslation('memo');
+  const [isClosed, setClosed] = useState(false);
   const [isShown, setShown] = useState(false);
   useEffect(() => {
+    if (isPaused || isClosed) return;
     const timer = setTimeout(() => setShown(true), START_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, []);
+    return () => {
+      clearTimeout(timer);
+      setShown(false);
+    };
+  }, [isPaused, isClosed]);
 
   if (!isShown) return null;
   return (
@@ -22,7 +29,7 @@ export function MemoFirstGuide() {
       label="DOZI 日记首次指引"
       steps={MEMO_GUIDE_STEPS}
       texts={{ skip: t('guide.disable'), next: t('guide.next'), done: t('guide.done') }}
-      onClose={() => setShown(false)}
+      onClose={() => setClosed(true)}
     >
       {({ text }, index) => (
         <div className="memo-guide-text">
