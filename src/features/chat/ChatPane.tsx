@@ -3,7 +3,7 @@ import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { LoadMore } from '@/components/controls/LoadMore';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { formatLocalTime } from '@/services/time/dateFormats';
-import { needsTimeDivider } from './messages';
+import { needsTimeDivider, rowKey } from './messages';
 import { useChatPosition } from './useChatPosition';
 import './ChatPane.css';
 
@@ -48,7 +48,7 @@ export function ChatPane({
         {notice()}
         {messages.map((message, index) => (
           <Message
-            key={message.id}
+            key={rowKey(message)}
             message={message}
             hasTime={needsTimeDivider(messages, index, minPauseMs)}
             render={renderMessage}

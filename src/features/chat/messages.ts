@@ -26,6 +26,9 @@ export const pendingMessage = (
   sender: null,
 });
 
+/** The same for a message and its echo: the row stays, or screen readers would say it twice. */
+export const rowKey = ({ id }: ChatMessage): string => id.replace(PENDING_PREFIX, '');
+
 const isEchoOf = (echo: ChatMessage, { id }: ChatMessage) => echo.id === PENDING_PREFIX + id;
 
 /**

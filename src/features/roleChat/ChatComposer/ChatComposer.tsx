@@ -107,7 +107,8 @@ export function ChatComposer(props: ChatComposerProps) {
           type="button"
           className="icon-button button--primary"
           aria-label={t('role_chat.send')}
-          disabled={isBusy || (sendsOnEnter && !query)}
+          // Not `disabled`, which would drop the focus.
+          aria-disabled={isBusy || (sendsOnEnter && !query)}
           onClick={send}
         >
           <SendIcon />
