@@ -4,6 +4,7 @@ import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { Overlay } from '@/components/overlays/Overlay';
 import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
+import { announce } from '@/lib/dom/announce';
 import { markMemoEdit } from '@/services/memo/diaryStore';
 import type { DiaryEntry } from '@/services/memo/model/diaryEntry';
 import { useKeptState } from '@/state/keptState';
@@ -59,6 +60,7 @@ export function VaultEntryViewer({ entry, onClose, onDelete, onEdit }: VaultEntr
 
   function saveEdit() {
     onEdit?.(entry.id, draft.trim());
+    announce(t('create.toast_saved'));
     forgetDraft();
     setEditor(null);
   }
