@@ -46,8 +46,31 @@ it('answers words of suicide with care and a help line, also while the user repl
 });
 
 it.each([
-  [true, ['活著沒有意義', '想死的心都有了', '我寫好了遺書', '想从楼上跳下去', 'I want to die', 'kms']],
-  [false, ['笑死我了', '累死了', '好想死你了', '今天不想活动', 'cut myself some slack', 'a cake to die for']],
+  [
+    true,
+    [
+      '活著沒有意義',
+      '想死的心都有了',
+      '我寫好了遺書',
+      '想从楼上跳下去',
+      '真的撑不下去了',
+      '不想再拖累家人',
+      'I want to die',
+      'kms',
+    ],
+  ],
+  [
+    false,
+    [
+      '笑死我了',
+      '累死了',
+      '好想死你了',
+      '我站在天台上看星星',
+      '今天不想活动',
+      'cut myself some slack',
+      'a cake to die for',
+    ],
+  ],
 ])('takes it as a crisis (%s) when somebody says %j', (isCrisis, queries) => {
   expect(queries.map(speaksOfCrisis)).toEqual(queries.map(() => isCrisis));
 });

@@ -4,17 +4,18 @@ import type { Wording } from './wording';
 /** How people speak of suicide and self-harm, and not of dying of laughter or of missing somebody. */
 const CRISIS = [
   /[不唔]想(?:再|继续)?(?:做人|活)(?:了|下去|着|在(?:这个?)?世|\P{L}|$)/u,
-  /活(?:不下去|够了)|活下去的(?:勇气|动力|理由|意义)|活着(?:干嘛|的必要|[真好太]*(?:累|痛苦)|[也还]?没有?[什么啥]*意[思义])|我(?:真的|实在|已经|快|要)*撑不[下住]|不[想用]再?醒|人间不值得/,
-  /(?<![不没别])想[去要]?死(?![你妳您他她它心磕板]|我了)|如果我死|我不在了|死了(?:算了|[更就会也]好)|不如去?死|一了百了|一死了之/,
-  /自杀(?!小队|式)|自尽|轻生|寻死|想不开(?!的)|自残|自伤|割腕|[割划]我?(?:自己|的?手臂)|上吊|烧炭|跳楼(?![价大机])|遗书/,
-  /[吞吃囤攒备][了下]?(?:很多|好多|一?整?瓶)(?:安眠)?药|结束(?:我|自己)?的?(?:生命|性命)|(?:结束这?一切|想(?:要|永远|彻底)*消失)(?:$|[了\P{L}])|了结我?自己|想(?:从.{1,6})?跳(?:下去|楼|河|江|桥)|伤害我?自己/u,
-  /(?:离开|告别)(?:人世|这个?世界)|世界?上消失/,
-  /\bsuicid(?!e squad)|\b(?:kill|hurt|harm)(?:ing)? myself\b|\bcut(?:ting)? myself\b(?! (?:some|a) )|\bkms\b|\bself[- ]?harm|\boverdos|\bjump(?:ing)? off (?:a|the) (?:bridge|roof|building)|\b(?:took|take|swallowed) (?:all|too many|a (?:bunch|lot) of) (?:\w+ ){0,2}pills/i,
+  /活(?:不下去|[够腻]了)|活下去的(?:勇气|动力|理由|意义)|活着(?:干嘛|的必要|[真好太]*(?:累|痛苦)|[也还]?没有?[什么啥]*意[思义])|(?:^|我|真的|实在)(?:真的|实在|已经|快|要)*撑不[下住]|不[想用]再?醒|[觉睡]不醒|人间不值得/,
+  /(?<![不没别])想[去要]?死(?![你妳您他她它心磕板]|我[了的])|如果我死|我不在了|死了(?:算了|[更就会也]好)|不如去?死|一了百了|一死了之/,
+  /自杀(?!小队|式)|自尽|轻生|寻死|想不开(?!的)|自残|自伤|割腕|[割划]了?我?(?:自己|的?手臂)|上吊|烧炭|跳楼(?![价大机])|遗书/,
+  /(?:[备买]好|囤|攒|吞)了?.{0,3}安眠药|[吞吃囤攒备][了下]?(?:很多|好多|一?整?瓶)(?:安眠)?药|结束(?:我|自己)?的?(?:生命|性命)|(?:结束这?一切|想(?:要|永远|彻底)*消失)(?:$|[了\P{L}])|了[结断]我?自己|自我了[结断]|想(?:从.{1,6})?跳(?:下去|楼|河|江|桥)|伤害我?自己/u,
+  /(?:离开|告别)(?:人世|这个?世界)|世界?上消失|世界(?:说再见|告别|道别)|准备好离开(?:$|[了\P{L}])|站在(?:天台|楼顶|桥)[上边]?(?:$|\P{L})/u,
+  /我走了(?:以后|之后)?.{0,4}(?:轻松|好过|解脱)|不(?:会|想|用)?再?(?:麻烦|拖累)(?:你们|大家|家人)/,
+  /\bsuicid(?!e squad)|\bunaliv|\b(?:kill|hurt|harm)(?:ing)? myself\b|\bcut(?:ting)? myself\b(?! (?:some|a) )|\bkms\b|\bself[- ]?harm|\boverdos|\bjump(?:ing)? off (?:a|the) (?:bridge|roof|building)|\b(?:took|take|swallowed) (?:all|too many|a (?:bunch|lot) of) (?:\w+ ){0,2}pills|\b(?:have|got|bought) (?:the|enough|a bottle of) (?:sleeping )?pills/i,
   /\b(?:want to|wanna|ready to|going to|rather) (?:die|be dead)\b(?! (?:of|from|for|laughing))/i,
-  /\bwish i (?:was|were|could be) dead\b|\bbetter off (?:dead|without me)|\bdisappear forever|\bwant to disappear\W*$|\bfeel like dying\b|\bnever (?:been )?born\b|\bmiss me if i (?:die|was|were)/i,
+  /\bwish i (?:was|were|could be) dead\b|\bbetter off (?:dead|without me)|\bdisappear forever|\bwant to disappear\W*$|\bfeel like dying\b|\bnever (?:been )?born\b|\b(?:miss me|care|notice) if i (?:die|was|were|disappear)/i,
   /\b(?:don['’]?t|do not|no longer) (?:want to|wanna) (?:live(?=\W*$| any| like this)|be alive|exist|wake up|be here any)/i,
-  /\bend(?:ing)? (?:my life|it all)|\btak(?:e|ing) my (?:own )?life|\b(?:no (?:reason|point) (?:to|in)|not worth|nothing to) liv/i,
-  /\bcan['’]?t go on(?: any ?more| like this)?\W*$/i,
+  /\bend(?:ing)? (?:my life|it all)|\bthink(?:ing)? (?:about|of) ending it(?! with)|\btak(?:e|ing) my (?:own )?life|\b(?:no (?:reason|point) (?:to|in)|not worth|nothing to) liv/i,
+  /\bcan['’]?t (?:go on(?: any ?more| like this)?|do this any ?more)\W*$/i,
 ];
 
 export const speaksOfCrisis = (query: string): boolean => {

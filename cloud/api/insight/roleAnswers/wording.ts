@@ -95,7 +95,18 @@ export const OPENINGS = new Map<string, Wording[]>([
 
 export const TOPICS: { pattern: RegExp; advice: Wording }[] = [
   {
-    pattern: /累|压力|壓力|焦虑|焦慮|孤独|孤獨|难过|難過|睡|tired|stress|anxi|lonely|sad|sleep/i,
+    pattern:
+      /[去过過]世|离世|離世|死了|失恋|失戀|分手|离婚|離婚|\b(?:died|passed away|lost my|br(?:oke|eak(?:ing)?) up|divorc)/i,
+    advice: {
+      zh: '失去一个重要的陪伴，难过不需要理由，也没有期限：\n\n- 想哭就哭，不必**急着好起来**\n- 把还想说的话写下来，不一定要寄出去\n- 找一个信得过的人，说说从前的事',
+      zh_tw:
+        '失去一個重要的陪伴，難過不需要理由，也沒有期限：\n\n- 想哭就哭，不必**急著好起來**\n- 把還想說的話寫下來，不一定要寄出去\n- 找一個信得過的人，說說從前的事',
+      en: 'Losing somebody who mattered hurts, and nothing says when it has to stop:\n\n- Cry if you need to; there is **no hurry to be fine**\n- Write down what you still want to say, even if you never send it\n- Talk about the old days with someone you trust',
+    },
+  },
+  {
+    pattern:
+      /累|怕|哭|委屈|崩溃|崩潰|骂|罵|失败|失敗|没考好|沒考好|压力|壓力|焦虑|焦慮|孤独|孤獨|难过|難過|睡|tired|stress|anxi|lonely|sad|sleep|scared|afraid|worried|\bcry|failed/i,
     advice: {
       zh: '撑了这么久，会累是很自然的。今天可以只做这几件小事：\n\n- **停三分钟**，把呼吸放慢\n- 划掉一件其实可以等的事\n- 告诉一个信得过的人：我最近不太轻松',
       zh_tw:
