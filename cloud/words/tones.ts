@@ -22,7 +22,7 @@ export const TONES = {
   blue: {
     subjects: ['rain', 'letter', 'goodbye', 'station', 'phone', 'photo', 'winter'],
     match:
-      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|(?<![别不]太?)悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走了(?=$|\P{L}|以后|之后)|把我删|拉黑|没有?人[记懂在爱]|走的那|天堂|天上的|过世|牺牲|离世|已故|悼念|葬礼|清明|[可果]以重来|地震|走丢|分手|前任|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|br(?:eak(?:ing)?|oke) ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|\blate (?:husband|wife|father|mother|dad|mom|friend|brother|sister|grand)|\bfuneral|in heaven|lost the (?:final|cup|game|match)|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken(?= ?heart| dream| promise|\W*$)|\bmiss(?:ing)?\b/iu,
+      /melanchol|lonely|heartbreak|brooding|nostalg|bittersweet|anxious|rainy|\bblues\b|伤感|(?<![别不]太?)悲|失恋|暗恋|异地|再也|拆了|不要再|不在了|不能和你|失去|没有你|难过|遗憾|想念|怀念|去世|走了(?=$|\P{L}|以后|之后)|把我删|拉黑|没有?人[记懂在爱]|走的那|走后|走了.{1,3}年|天使了|天堂|天上的|过世|牺牲|离世|已故|悼念|葬礼|清明|[可果]以重来|地震|走丢|分手|前任|离别|告别|孤独|眼泪|哭|\bsad\b|\btired of|\bcry|forgive|heartbreak|br(?:eak(?:ing)?|oke) ?up|\blost my\b|\b(?:ran|run) away\b|\bdied\b|passed away|\blate (?:husband|wife|father|mother|dad|mom|friend|brother|sister|grand)|\bfuneral|in heaven|lost the (?:final|cup|game|match)|letting go|\bmy ex\b|can['’]?t be with|without you|goodbye|tears|broken(?= ?heart| dream| promise|\W*$)|\bmiss(?:ing)?\b/iu,
     zh: {
       verses: [
         '我的影子 比我先學會轉身 / 它說走吧 天色已經很深',

@@ -183,7 +183,7 @@ export const people = {
   },
   love: {
     match:
-      /(?<!可)爱(?!好|犬|[吃喝睡玩笑看听唱跳跑打钓刷洗学说哭])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
+      /(?<!可)爱(?!好|犬|[吃喝睡玩笑看听唱跳跑打钓刷洗学说哭])|恋|情歌|[男女]朋友|[男女]友|老婆|老公|妻子|丈夫|暗恋|喜欢(?:你|上|一个人|.{0,6}[男女]生)|心动|告白|情人|\blove(?!s |ly)|\bcrush\b|girlfriend|boyfriend|\b[bg]f\b|\bwife\b|husband|\bkiss|romance|valentine|❤|💕|😍/i,
     zh: [
       '心動',
       '喜歡一個人 像帶著一把傘 / 沒下雨也好 就是覺得安全',
