@@ -1,10 +1,12 @@
 import { signInAsNewAccount, world } from '@testing/world';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { parseBeatLines } from '../model/lines';
 import { catchLine, replayLine, saveLineText, undoCatch } from './catching';
 import { createGame } from './game';
 import { addTuneTap, lockLine, selectTuneLine } from './polishing';
 import { lrcText } from './result';
+import { runGame } from './runGame';
 import {
   backToTune,
   enterPolish,
@@ -131,4 +133,25 @@ it('records times again once they are corrected, and asks before corrections are
   expect(records).toHaveLength(3);
   leaveGame(game);
   expect(game.get().scene).toBe('home');
+});
+
+it('leaves Enter and Space to a button that was reached with the Tab key', async () => {
+  vi.useRealTimers();
+  const ignore = () => {};
+  const game = createGame({
+    audio: new Audio(),
+    fromJourney: false,
+    toast: ignore,
+    showConfetti: ignore,
+    hideConfetti: ignore,
+  });
+  game.set({ scene: 'tune' });
+  onTestFinished(runGame(game));
+  const button = document.createElement('button');
+  onTestFinished(() => button.remove());
+  const onClick = vi.fn();
+  button.addEventListener('click', onClick);
+  document.body.append(button);
+  await userEvent.keyboard('{Tab}{Enter} ');
+  expect(onClick).toHaveBeenCalledTimes(2);
 });

@@ -37,8 +37,11 @@ function followPlayback(game: Game): () => void {
   );
 }
 
+/** A button that was reached with the Tab key is pressed by the same keys that play the game. */
+const OWN_KEYS = 'input, textarea, [role$="dialog"], button:focus-visible';
+
 function handleKey(game: Game, event: KeyboardEvent): void {
-  if (event.target instanceof Element && event.target.closest('input, textarea, [role$="dialog"]')) return;
+  if (event.target instanceof Element && event.target.closest(OWN_KEYS)) return;
   const { scene } = game.get();
   if (event.code === 'Space') {
     event.preventDefault();

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { classNames } from '@/lib/dom/classNames';
 import { BeatIconButton } from '../controls/BeatIcon';
@@ -47,6 +47,7 @@ export function LinePanel({ line }: { line: BeatLine }) {
   const game = useGame();
   const { verdict, chain } = useGameFields('verdict', 'chain');
   const [chainAtFirst] = useState(chain);
+  const tapButton = useRef<HTMLButtonElement>(null);
   const tapLabel = t(verdict ? 'retap' : 'tap');
   return (
     <section className="beat-card beat-panel" data-bottom-bar>
@@ -62,6 +63,7 @@ export function LinePanel({ line }: { line: BeatLine }) {
       </div>
       <Verdict />
       <button
+        ref={tapButton}
         type="button"
         className={classNames('button beat-tap', !verdict && 'button--primary')}
         aria-label={tapLabel}
@@ -75,7 +77,11 @@ export function LinePanel({ line }: { line: BeatLine }) {
           type="button"
           className={classNames('button', verdict && 'button--primary')}
           disabled={!verdict && !line.locked}
-          onClick={() => lockLine(game)}
+          onClick={() => {
+            lockLine(game);
+            // The next line is tapped first, and can't be locked before.
+            tapButton.current?.focus({ preventScroll: true });
+          }}
         >
           {t(line.locked ? 'line_done' : 'line_mark_done')}
           {chain > chainAtFirst && <i key={chain} className="beat-flash" />}
