@@ -21,7 +21,7 @@ interface Rules {
 }
 
 const MOODS =
-  '好听|欢快|轻[快松]|愉快|快乐|开心|活泼|可爱|热闹|喜庆|搞笑|幽默|自嘲|温[柔暖馨情]|清[新冷]|苍凉|凄美|俏皮|文艺|复古|魔性|霸气|磅礴|宏大|梦幻|神秘|轻柔|甜蜜?|感[动恩人]|伤感|悲伤|忧伤|沧桑|深情|怀[念旧]|治愈|浪漫|安静|舒缓|抒情|励志|走心|大气|激昂|力量|动感|热血|燃|炸|嗨|洗脑|酷|丧|唯美|庄重|空灵|慵懒';
+  '好听|欢快|轻[快松]|愉快|快乐|开心|活泼|可爱|热闹|喜庆|气势|哄睡|助眠|搞笑|幽默|自嘲|温[柔暖馨情]|清[新冷]|苍凉|凄美|俏皮|文艺|复古|魔性|霸气|磅礴|宏大|梦幻|神秘|轻柔|甜蜜?|感[动恩人]|伤感|悲伤|忧伤|沧桑|深情|怀[念旧]|治愈|浪漫|安静|舒缓|抒情|励志|走心|大气|激昂|力量|动感|热血|燃|炸|嗨|洗脑|酷|丧|唯美|庄重|空灵|慵懒';
 
 const MOODS_EN =
   'warm|gentle|soft|slow(?:er)?|fast(?:er)?|quiet|happ(?:y|ier)|sad(?:der)?|fun(?:ny|nier)?|humorous|cheerful|catchy|emotional|romantic|chill|relax(?:ed|ing)|calm|dreamy|dark|moody|uplifting|energetic|epic|nostalgic|melancholic|bittersweet|hopeful|playful|co[sz]y|sweet|light|bright|angry|intense|powerful|simple|short|long|retro|vintage|modern|vibes?|feel(?:ing)?|mood|energy|tone|sound';
@@ -29,7 +29,7 @@ const MOODS_EN =
 const WRITE = '(?:创作|生成|制作|[写唱做作编谱来点搞]|整(?!个))[出成]?';
 const PIECE = '一?[首段支个篇]';
 const SONG =
-  '(?:(?<!国|山|战|酒)(?:儿童|公益|压轴|主打|[情儿民班校队司厂园])?歌曲?(?![手声词名单舞颂唱])|歌词|[^的歌]{2,3}曲(?![子风])|曲子|小调|民谣|说唱|rap|(?:背景)?音乐)';
+  '(?:(?<!国|山|战|酒)(?:儿童|公益|压轴|主打|[情儿民班校队司厂园拉])?歌曲?(?![手声词名单舞颂唱])|歌词|[^的歌]{2,3}曲(?![子风])|曲子|小调|民谣|说唱|rap|(?:背景)?音乐)';
 /** What connects a song with its subject or occasion: 用的, 上放的, 那种温柔的. */
 const USE = `(?:(?:[上时]?(?:要|能|可以)?[用放唱听写])?[的之])?(?:[那这]种|${PIECE})?(?:(?:${MOODS})的?)*`;
 /** 给妈妈 names a person, 给你一个惊喜 doesn't. */
@@ -53,7 +53,10 @@ export const RULES: Record<Language, Rules> = {
       ),
       // 把歌词换成…
       /^.{0,8}?歌词(?:重新)?(?:改编?|换|写)?成?(?=.)|^.{0,6}?(?:改编?|换|翻唱)成|^(?:歌名|标题|题目|主题)(?:就?[叫是为])?/,
-      new RegExp(`^(?:听|(?:.{0,6}[段文个]话?)?${WRITE})?(?:${PIECE})?${SONG}?[吗以叫]?$`, 'i'),
+      new RegExp(
+        `^(?:听|(?:.{0,6}[段文个]话?)?${WRITE}|.{0,8}[变改]成)?(?:${PIECE})?${SONG}?[吗以叫]?$`,
+        'i',
+      ),
       new RegExp(`^.{0,4}?[给为替帮][他她它]们?${WRITE}.*$`),
       keeping('^以{subject}为主题.*$'),
       // 给妈妈写首歌
@@ -92,7 +95,7 @@ export const RULES: Record<Language, Rules> = {
       // How it should sound
       '^(?:要(?![有去走来当做]|.*了$)|不想?要|别太?|希望能?|整体|最好|务必|一定要|尽量|带点|有点)|一[点些]$|[那这](?:种(?:感觉)?|样)$',
       '^(?:来点|加点|多[写加用]|少[写加用]|越(?!来).*越好$|让人|像在|我?想让[你他她大].*[哭笑动心]$|最后要|里?要有.*名字)',
-      '^(?:结尾|开头|高潮|口语|语言|前面.*后面)|升调|方言|^.{1,3}感$|^.{0,3}分钟(?:左右|以内)?$|^写.段$|要用$',
+      '^(?:结尾|开头|高潮|口语|语言|前面.*后面)|升调|方言|^.{1,3}感$|^.{0,3}分钟(?:左右|以内)?$|^写.段$|要用$|路线$',
       `^(?:${MOODS})[但又而]`,
       `^(?:要?有|加)?(?:${MOODS}|[很更最又而且且但是的地])*(?:钢琴|吉他|弦乐|提琴|二胡|古筝|笛子)(?:声|伴奏)?$`,
     ),
@@ -111,8 +114,8 @@ export const RULES: Record<Language, Rules> = {
       /(?<=^(?!(?:i|we|want|need|write|make|create|give|sing)\b)(?:[\w'’]+ ){2,}(?!(?:an?|this|that|the|my|our|your|his|her|same|old) )[\w'’]+) song$/i,
       / (?:but |turned )?(?:as|into) an? (?:\w+ )?(?:song|rap|ballad)$/i,
       /^(?:(?:hi|hey|hello|please|pls) )+| (?:please|pls|lol|haha)$|^sing (?=happy)/gi,
-      /^(?:(?:can|could) you )?(?:i(?:['’]d| would)? (?:want|like|need) )?(?:you )?(?:to )?(?:write|make|create|compose|generate|give|sing|have)? ?(?:me |us )?(?:an? |the |some )?(?:[\w'’&-]+ ){0,6}?(?:so+n+g|snog|track|tune|ballad|anthem|lullaby|jingle|shanty|carol|hymn|ode|music|lyrics|words|rap|beats|waltz|duet|piece|something(?: [\w-]+)?) (?:to (?:play|sing) (?:at|for|in|to)|(?:to|that) says?|called|titled|dedicated to|a[bout]{3,4}|between|for|4|of|on|to) (?<subject>.+)/i,
-      /^(?:(?:write|sing|make(?: it| this)?) about|(?:write|make|sing)(?: [\w']+){1,3} for) (?<subject>.+)|^(?:to|for) (?=my |our |\w+$)/i,
+      /^(?:(?:can|could) (?:you?|yu) )?(?:i(?:['’]d| would)? (?:want|like|need) )?(?:you )?(?:to )?(?:write|make|create|compose|generate|give|sing|have)? ?(?:me |us )?(?:an? |the |some )?(?:[\w'’&-]+ ){0,6}?(?:so+n+g|snog|track|tune|ballad|anthem|lullaby|jingle|shanty|carol|hymn|ode|music|lyrics|words|rap|beats|waltz|duet|piece|something(?: [\w-]+)?) (?:to (?:play|sing) (?:at|for|in|to)|(?:to|that) says?|called|titled|dedicated to|a[bout]{2,4}|between|for|4|of|on|to) (?<subject>.+)/i,
+      /^(?:(?:can|could) (?:you?|yu) )?(?:(?:write|sing|make(?: it| this)?) a[bout]{2,4}|(?:write|make|sing)(?: [\w']+){1,3} for) (?<subject>.+)|^(?:to|for) (?=my |our |\w+$)/i,
       /^(?:write|make|create|compose) .{0,80}? about (?<subject>.+)/i,
       // 80s synthwave about driving
       /^(?:(?!i['’]|(?:i|you|we|he|she|it|they|who|my|is|are|\w+ing) )[\w'’&-]+ ){1,6}about (?<subject>.+)/i,

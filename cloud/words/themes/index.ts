@@ -25,7 +25,7 @@ export const THEMES = {
 
 /** Names are no themes: a cat called Biscuit doesn't make a song about food. */
 const NAMES =
-  /(?<=[我他她它猫狗宝字司店]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=女儿|儿子|宝宝|宝贝)小\p{Script=Han}|(?<=\b(?:named|called|name is) )\p{L}+|(?<=\p{L} )(?:Lily|Rose|Daisy|Summer|Autumn|Dawn|Hope|Sunny|Skye?)\b/gu;
+  /(?<=[我他她它猫狗宝字司店]叫|名叫|叫[做作])\p{Script=Han}{1,4}|(?<=女儿|儿子|宝宝|宝贝)小\p{Script=Han}|(?<=\b(?:named|called|name is) )\p{L}+|(?<=\p{L} )(?:Buddy|Lily|Rose|Daisy|Summer|Autumn|Dawn|Hope|Sunny|Skye?)\b/gu;
 
 const blank = (text: string) => ' '.repeat(text.length);
 

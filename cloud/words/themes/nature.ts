@@ -47,7 +47,7 @@ export const nature = {
   },
   sea: {
     match:
-      /(?<!上|青|人|脑|云)海(?!报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|(?<!流)浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
+      /(?<!上|青|人|脑|云)海(?!默|报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|(?<!流)浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
     zh: [
       '海浪',
       '海把貝殼 一顆一顆還給岸 / 有些東西 繞了遠路才會還',

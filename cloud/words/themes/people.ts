@@ -17,7 +17,7 @@ export const people = {
     ],
   },
   grandfather: {
-    match: /外公|爷爷|姥爷|祖父|阿公|grand(?:pa|dad|father)|👴/i,
+    match: /外公|爷爷|姥爷|祖父|阿公|gran(?:dpa|d?dad|dfather)|👴/i,
     zh: [
       '爺爺',
       '{}的收音機 比他起得早 / 兩個人一起 把新聞聽老',
