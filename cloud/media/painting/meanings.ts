@@ -144,6 +144,7 @@ export const meanings: Record<string, RegExp> = {
   mug: /咖啡(?![馆厅店])|茶(?![馆室])|杯|\b(coffee(?! shop)|tea(?!house)|mugs?|cups?|latte)\b/i,
   noodles:
     /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal|dumpling|rice|pasta)/i,
+  carrot: /胡萝卜|\bcarrots?\b/i,
   wine: /[红白葡]萄?酒|香槟|鸡尾酒|果汁|\b(wine|champagne|cocktails?|juice)\b/i,
   pizza: /[披比]萨|\bpizzas?\b/i,
   burger: /汉堡|\b(ham|cheese)?burgers?\b/i,
@@ -182,14 +183,14 @@ export const meanings: Record<string, RegExp> = {
   underwater:
     /海底|深海|水下|水母|珊瑚|海葵|小丑鱼|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
   sea: /(?<!上)海(?![盗报])|海[边滩]|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|沙堡|\b(sea(?!son)|sandcastles?|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
-  work: /厨师|面包师|医生|大夫|护士|老师|程序员|睡|烤|\b(chefs?|bakers?|doctors?|nurses?|teachers?|programmers?|sleep\w*|asleep|baking)\b/i,
+  work: /厨师|面包师|医生|大夫|护士|老师|程序员|瑜伽|[睡烤煮炒炖]|\b(chefs?|bakers?|doctors?|nurses?|teachers?|programmers?|sleep\w*|asleep|baking|yoga)\b/i,
   shore: /渔[夫民]|钓鱼|水手|海盗|船长|\b(fisher(man|men|woman)|fishing|sailors?|pirates?)\b/i,
   land: /花园|[浇种]花|[繁看]星|星[空星]|篝火|农[夫民]|牧|稻草人|\b(stars?|starry|campfire|(?<!(chinese|japanese|zen) )gardens?|gardeners?|gardening|farmers?|shepherds?|cowboys?|watering)\b/i,
   river:
     /河|溪|池塘|瀑布|冰[山川面]|滑冰|\b(rivers?|stream|creek|ponds?|waterfall|iceberg|glacier|ice skating)\b/i,
   desert: /沙漠|沙丘|荒原|戈壁|火星|\b(desert|dune|wasteland|mars)/i,
   forest: /[森雨]林|树林|林间|丛林|\b((rain)?forest|woods?|jungle)\b/i,
-  tree: /(?<!圣诞)树|樱花|银杏|公园|操场|游乐场|\b((?<!christmas )trees?|sakura|ginkgo|park|playground)\b/i,
+  tree: /(?<!圣诞)树|樱花|银杏|公园|操场|游乐场|\b((?<!christmas )trees?|sakura|cherry blossoms?|ginkgo|park|playground)\b/i,
   meadow:
     /草原|田野|原野|麦|花海|花田|薰衣草|野花|草地|农场|球场|\b(meadow|field|grass|prairie|wildflower|farm(?!er)|golf|lavender)/i,
   season: /春天|夏天|\b(summer|spring)/i,
@@ -222,7 +223,7 @@ export const meanings: Record<string, RegExp> = {
   aurora: /极光|\b(aurora|northern lights)/i,
   violet: /紫|梦|\b(purple|violet|dream)/i,
   night:
-    /夜|晚上|(?<![\d一二三四五六七八九十个岁蜜])月(?!饼)|凌晨|星|烟[花火]|鞭炮|中秋|篝火|\b(mid-autumn|campfire|night|midnight|moon|moonli(gh)?t|dark|stars?|starry|fireworks?)\b/i,
+    /夜|晚上|(?<![\d一二三四五六七八九十个岁蜜])月(?!饼)|凌晨|星|烟[花火]|鞭炮|中秋|篝火|火堆|\b(mid-autumn|campfire|night|midnight|moon|moonli(gh)?t|dark|stars?|starry|fireworks?)\b/i,
   dawn: /清晨|早晨|早上|黎明|日出|晨|雾|\b(dawn|morning|sunrise|mist|fog)/i,
   dusk: /黄昏|日落|夕阳|晚霞|落日|傍晚|\b(dusk|sunset|evening|golden hour)/i,
   autumn: /(?<!中)秋|枫|金色|麦|\b((?<!mid-)autumn|gold|maple|harvest)/i,

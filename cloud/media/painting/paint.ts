@@ -83,7 +83,9 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
   easel.isSunHidden = hasSights || missing.includes('sun') || missing.includes('moon');
   if (hasSights)
     easel.paintSights = (x, y) => {
-      for (const sight of motif.sights) sights[sight](easelFor(sight), x, y);
+      const step = x > 0.5 ? -0.3 : 0.3;
+      for (const [index, sight] of motif.sights.entries())
+        sights[sight](easelFor(sight), x + index * step, y);
     };
   const fall = () => weather && weathers[weather](easelFor(weather));
   const isSheltered = motif.isSheltered && indoors.includes(place);

@@ -156,6 +156,7 @@ const paraphrases: [RegExp, string][] = [
   [/\bsanta(?: claus)?\b/gi, 'old man in a red coat'],
   [/(?:[白天])鹅/g, '白色的鸭子'],
   [/\bswan/gi, 'white duck'],
+  [/丹顶鹤|白鹭/g, '白色的鹤'],
   [/考拉|树袋熊/g, '灰色的熊'],
   [/\bkoalas?(?: bears?)?\b/gi, 'grey bear'],
   [/[山渔]村|村[庄子落]/g, '三座房子'],

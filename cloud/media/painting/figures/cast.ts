@@ -71,7 +71,7 @@ import {
   drawUmbrella,
   drawVase,
 } from './things';
-import { drawBurger, drawIceCream, drawPizza, drawWine } from './treats';
+import { drawBurger, drawCarrot, drawIceCream, drawPizza, drawWine } from './treats';
 import {
   drawAirliner,
   drawAstronaut,
@@ -333,6 +333,7 @@ export const figures = {
     drawWaterfall(ctx, palette.sky[1]),
   ),
   pyramids: onGround('desert', 1.6, (ctx, { palette }) => drawPyramids(ctx, palette.fur)),
+  carrot: onGround('meadow garden', 0.4, (ctx, { palette }) => drawCarrot(ctx, palette.fur)),
   snowman: onGround('mountains summit meadow', 0.85, (ctx, { palette }) => drawSnowman(ctx, palette.accent)),
   campfire: onGround('forest summit sea mountains', 0.5, (ctx) => drawCampfire(ctx)),
   christmas: onGround('room', 1.1, (ctx, { palette }) =>

@@ -62,3 +62,22 @@ export function drawIceCream(ctx: Context, colour: string): void {
     ctx.oval(vertical(y - 0.15, y + 0.15, mix(tone, '#ffffff', 0.25), tone), x, y, 0.155, 0.145);
   ctx.oval('#cf3a34', 0.02, -0.96, 0.045);
 }
+
+export function drawCarrot(ctx: Context, colour = '#ee8a3c'): void {
+  for (const [x, y] of [
+    [-0.2, -0.98],
+    [0, -1.08],
+    [0.2, -0.98],
+  ] as const)
+    ctx.limb('#5f9a50', 0.1, 0.05, [0, -0.7, x * 0.6, -0.85, x, y]);
+  ctx.blob(
+    vertical(-0.75, 0, mix(colour, '#ffffff', 0.15), colour),
+    mirrored([0.12, -0.74, 0.2, -0.6, 0.08, -0.2, 0.01, 0]),
+  );
+  for (const [x, y] of [
+    [-0.1, -0.58],
+    [0.08, -0.44],
+    [-0.04, -0.3],
+  ] as const)
+    ctx.line(mix(colour, '#8a3a1c', 0.4), 0.016, [x - 0.05, y, x + 0.05, y + 0.01]);
+}

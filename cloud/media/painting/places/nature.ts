@@ -116,6 +116,7 @@ export const forest: Place = (easel) => {
     for (let index = 0; index < count; index++) {
       const x = left + ((right - left) * (index + random() * 0.8)) / count;
       if (layer === 3 && x > 0.25 && x < 0.75) continue;
+      if (easel.paintSights && Math.abs(x - 0.5) < 0.12) continue;
       const width = 0.012 + layer * 0.016 + random() * 0.012;
       const lean = (random() - 0.5) * 0.06;
       ctx.limb(colour, width * 1.3, width * 0.8, [

@@ -20,7 +20,8 @@ export function sky(easel: Easel, horizon = 0.75, free?: Point): void {
     const y = top + random() ** 1.4 * (horizon - top) * 0.9;
     ctx.oval(fade(palette.light, 0.35 + random() * 0.6), across(easel), y, size);
   }
-  easel.paintSights?.(...(free ?? [palette.from[0] > 0.5 ? 0.82 : 0.18, 0.16]));
+  const side = Math.min(0.82, easel.right - 0.14);
+  easel.paintSights?.(...(free ?? [palette.from[0] > 0.5 ? side : 1 - side, 0.16]));
 }
 
 /** A sun or a moon at the light's position; sometimes a crescent, or hidden by haze. */
