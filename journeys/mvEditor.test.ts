@@ -35,8 +35,14 @@ it('cuts an MV, finds the edits again, and exports it into the vault', async () 
   await page.mouse.move(lineX, lineY - 30);
   await expect.poll(async () => (await centre())[1]).toBeCloseTo(lineY - 30, 0);
   await page.mouse.up();
-  await press(page, '剪辑');
-  await page.getByRole('button', { name: /分割片段/ }).click();
+  // The Tab key passes the other clips on its way to the tool, and leaves the playhead where the arrow keys put it.
+  await firstClip.press('Enter');
+  for (let step = 0; step < 4; step++) await page.keyboard.press('ArrowRight');
+  const split = page.getByRole('button', { name: /分割片段/ });
+  const isReached = () => split.evaluate((tool) => tool === document.activeElement);
+  await expect.poll(() => split.isEnabled()).toBe(true);
+  while (!(await isReached())) await page.keyboard.press('Tab');
+  await page.keyboard.press('Enter');
   await expect.poll(() => firstClip.count()).toBe(2);
 
   await button('添加转场').first().click();

@@ -105,7 +105,7 @@ it('makes a one-click MV from ordered uploads and the vault', async () => {
   const references = page.getByRole('group', { name: 'AI-MV参考图' });
   const uploads = ['1', '2', '3', '4', '5'].map((name) => image(`${name}.png`));
   await chooser(references).setInputFiles([...uploads, unsupported]);
-  expect(await alertOf(references)).toBe('VIDU 素材上传失败');
+  expect(await alertOf(references)).toBe('无法读取所选文件，请重新选择');
   await page.getByText('普通参考图需 6 张（当前 5 张）').waitFor();
   await references.getByRole('button', { name: '从仓库选择' }).click();
   await press(page, '月下海岸');

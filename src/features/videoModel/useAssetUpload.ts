@@ -37,6 +37,7 @@ export function useAssetUpload(
   { addEach = false, accept = ACCEPTED_FILES[mediaType] }: UploadPolicy = {},
 ) {
   const { t } = useTranslation('viduVideo');
+  const { t: tCommon } = useTranslation('common');
   const [uploading, setUploading] = useState(false);
   const [error, setError] = useState('');
   const room = max - assets.length;
@@ -61,7 +62,12 @@ export function useAssetUpload(
     setUploading(false);
   }
 
-  const { open, inputProps } = useFileChooser({ accept, multiple: max > 1, onChoose: upload });
+  const { open, inputProps } = useFileChooser({
+    accept,
+    multiple: max > 1,
+    onChoose: upload,
+    onRefuse: addEach ? () => setError(tCommon('error.file_unreadable')) : undefined,
+  });
   const isLocked = disabled || uploading;
   return {
     uploading,

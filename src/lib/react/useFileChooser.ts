@@ -23,7 +23,9 @@ function isOfKind({ name, type }: File, accept: string): boolean {
     accept
       .split(',')
       .some((entry) =>
-        entry.startsWith('.') ? name.toLowerCase().endsWith(entry) : entry.startsWith(`${kind}/`),
+        entry.startsWith('.')
+          ? name.toLowerCase().endsWith(entry)
+          : entry.startsWith(`${kind}/`) && !UNKNOWN_FORMATS.includes(entry),
       )
   );
 }

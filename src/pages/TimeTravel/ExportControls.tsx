@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { useAudioChooser } from '@/components/audio/useAudioChooser';
 import { MemoIcon } from '@/features/memo/MemoIcon';
-import { useFileChooser } from '@/lib/react/useFileChooser';
 import type { Travel } from './travel';
 
 /** The message is at the very end of a long page. */
@@ -13,7 +13,7 @@ export function ExportControls({ travel, onExport }: { travel: Travel; onExport(
   const message = useStore(travel.store, (state) => state.message);
   const isExporting = useStore(travel.store, (state) => state.isExporting);
   const hasImages = useStore(travel.store, (state) => state.images.length > 0);
-  const chooser = useFileChooser({ accept: 'audio/*', onChoose: ([file]) => travel.chooseSound(file) });
+  const chooser = useAudioChooser(travel.chooseSound);
 
   let busyText = '';
   if (isExporting) busyText = '正在生成视频…';

@@ -1,4 +1,5 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { announce } from '@/lib/dom/announce';
 import type { JsonRecord } from '@/lib/values';
 import { repeatIfCut } from '@/services/api/failures';
 import { type BeatSegmentPlan, hasSameCut } from '@/services/mv/model/plans/beatSegmentPlan';
@@ -171,7 +172,11 @@ export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
     if (!(await takeSavedPlan(workspace, request, plan, isCurrent)) && isCurrent())
       workspace.set({ productionError: failureText(error, 'production_save_failed') });
   } finally {
-    if (isCurrent()) workspace.set({ productionSaving: false });
+    if (isCurrent()) {
+      workspace.set({ productionSaving: false });
+      if (workspace.get().beatSegmentPlan?.status === 'confirmed')
+        announce(mvText('segment_plan_confirmed_action'));
+    }
   }
 }
 

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { useAudioChooser } from '@/components/audio/useAudioChooser';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { classNames } from '@/lib/dom/classNames';
-import { useFileChooser } from '@/lib/react/useFileChooser';
 import type { LatestLoad } from '@/lib/react/useLatestLoad';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { BeatIcon } from '../controls/BeatIcon';
@@ -60,7 +60,7 @@ function OwnTrack() {
   const game = useGame();
   const { ownAudio, usesOwnLyrics } = useGameFields('ownAudio', 'usesOwnLyrics');
   const [editing, setEditing] = useState(false);
-  const chooser = useFileChooser({ accept: 'audio/*', onChoose: ([file]) => selectOwnAudio(game, file) });
+  const chooser = useAudioChooser((file) => selectOwnAudio(game, file));
   return (
     <section>
       <h2>{t('upload_my_track')}</h2>

@@ -87,6 +87,8 @@ export function SecondsField({ label, value, min, onChange }: SecondsFieldProps)
         inputMode="decimal"
         min={min}
         step={0.1}
+        // Times between two steps are valid, too.
+        aria-invalid={false}
         value={typed ?? Number(value.toFixed(2))}
         onChange={({ target }) => {
           setTyped(target.value);

@@ -5,6 +5,7 @@ import { createViewportGesture } from './viewportGesture';
 
 const ZOOM = { min: 10, max: 56, wheelStep: 2 };
 const SCRUB_END_MS = 120;
+const ARROW_KEY_SECONDS: Record<string, number> = { ArrowLeft: -0.5, ArrowRight: 0.5 };
 
 /**
  * Synchronises the timeline's scroll offset with the playhead in both directions: the time at the fixed line
@@ -13,22 +14,16 @@ const SCRUB_END_MS = 120;
 export function attachViewport(element: HTMLElement, { get, set, playback }: Editor): () => void {
   const lifetime = new AbortController();
   const { signal } = lifetime;
-  /**
-   * The last offset that was set here. Scroll events arrive later, so this tells the browser's own scrolling
-   * from ours.
-   */
-  let ownOffset = element.scrollLeft;
   let scrubTimer: ReturnType<typeof setTimeout> | undefined;
   let seekFrame = 0;
   let zoomFrame = 0;
 
-  function scrollTo(offset: number): void {
-    element.scrollLeft = offset;
-    ownOffset = element.scrollLeft;
+  function scrollToPlayhead(): void {
+    element.scrollLeft = playback.playheadRef.current * get().zoom;
   }
 
   function scrubTo(offset: number): void {
-    scrollTo(offset);
+    element.scrollLeft = offset;
     if (!get().scrubbing) set({ scrubbing: true });
     if (get().playing) playback.stop();
     clearTimeout(scrubTimer);
@@ -71,14 +66,19 @@ export function attachViewport(element: HTMLElement, { get, set, playback }: Edi
     }
   }
 
+  function onKeyDown({ key }: KeyboardEvent): void {
+    const seconds = ARROW_KEY_SECONDS[key];
+    if (seconds) scrubTo((playback.playheadRef.current + seconds) * get().zoom);
+  }
+
+  /** The browser scrolls to each clip that the Tab key passes, but the playhead stays where it is. */
+  function onFocusOut({ relatedTarget }: FocusEvent): void {
+    if (!element.contains(relatedTarget as Node | null)) scrollToPlayhead();
+  }
+
   function onClick(event: MouseEvent): void {
     const isByPointer = event.detail > 0;
     if (isByPointer && gesture.hasPanned()) event.stopPropagation();
-  }
-
-  /** The browser also scrolls by itself, to show a clip that gets the keyboard focus. */
-  function onScroll(): void {
-    if (Math.abs(element.scrollLeft - ownOffset) >= 1) scrubTo(element.scrollLeft);
   }
 
   element.addEventListener('pointerdown', onPointerDown, { signal });
@@ -87,8 +87,8 @@ export function attachViewport(element: HTMLElement, { get, set, playback }: Edi
   window.addEventListener('pointercancel', gesture.up, { signal });
   element.addEventListener('wheel', onWheel, { signal, passive: false });
   element.addEventListener('click', onClick, { signal, capture: true });
-  element.addEventListener('scroll', onScroll, { signal });
-  const scrollToPlayhead = () => scrollTo(playback.playheadRef.current * get().zoom);
+  element.addEventListener('keydown', onKeyDown, { signal });
+  element.addEventListener('focusout', onFocusOut, { signal });
   scrollToPlayhead();
   const stopFollowing = playback.onScrollToPlayhead(scrollToPlayhead);
 

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
+import { useAudioChooser } from '@/components/audio/useAudioChooser';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { PricedButton } from '@/features/audioTools/PricedButton';
 import { SeparationModelSelect } from '@/features/audioTools/SeparationModelSelect';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
-import { useFileChooser } from '@/lib/react/useFileChooser';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { canSeparate } from '@/services/music/model/separation';
@@ -70,10 +70,7 @@ export function SourceCard({ mixer }: { mixer: StemMixer }) {
   useRetryOnWake(unreadGroupId !== '', openUnread);
   const hasOffer = useStore(mixer.store, (state) => state.offeredGroup !== null);
   const showGroupPicker = useStore(mixer.store, (state) => state.showGroupPicker);
-  const chooser = useFileChooser({
-    accept: 'audio/*',
-    onChoose: ([file]) => void mixer.sources.handleUpload(file),
-  });
+  const chooser = useAudioChooser(mixer.sources.handleUpload);
 
   return (
     <ToolCard number="01" title={t('section_source')}>
