@@ -42,6 +42,7 @@ export const Card = memo(function Card({
   const url = useCardImage(image, { strict, mirror });
   const { isDownloading, download } = useImageDownload(image.id, actions);
   const date = formatLocalDate(image.createdAt) || image.createdAt.slice(0, 10);
+  const name = image.title ? `${image.title} · ${date}` : date;
   const isGenerated = image.source === 'generated';
   const pending = isPending(image);
 
@@ -51,6 +52,7 @@ export const Card = memo(function Card({
         type="button"
         className="ag-card"
         title={date}
+        aria-label={name}
         aria-pressed={isSelected}
         disabled={!isSelectable(image)}
         onClick={() => actions.onSelect(image)}
@@ -69,7 +71,13 @@ export const Card = memo(function Card({
 
   return (
     <div className="ag-card">
-      <button type="button" className="ag-card-open" title={date} onClick={() => setOpen(true)}>
+      <button
+        type="button"
+        className="ag-card-open"
+        title={date}
+        aria-label={name}
+        onClick={() => setOpen(true)}
+      >
         <CardImage image={image} url={url} />
       </button>
       {pending && <span className="ag-badge">{imageFilters.pending}</span>}
@@ -89,7 +97,7 @@ export const Card = memo(function Card({
       {isOpen && (
         <Viewer
           url={(isGenerated && rewriteDownloadHost(image.directUrl ?? '', mirror)) || url}
-          date={date}
+          name={name}
           isGenerated={isGenerated}
           canDownload={canDownload && isGenerated}
           isDownloading={isDownloading}

@@ -6,8 +6,7 @@ import { ImageViewer } from '../ImageViewer/ImageViewer';
 
 interface ViewerProps {
   url: string;
-  /** The date on which the image was made. */
-  date: string;
+  name: string;
   isGenerated: boolean;
   canDownload: boolean;
   isDownloading: boolean;
@@ -20,7 +19,7 @@ interface ViewerProps {
 /** Shows one image over the whole screen. */
 export function Viewer({
   url,
-  date,
+  name,
   isGenerated,
   canDownload,
   isDownloading,
@@ -34,7 +33,7 @@ export function Viewer({
   const isMissing = url === brokenUrl;
   return (
     <ImageViewer
-      label={date}
+      label={name}
       images={
         isMissing ? [] : [{ src: url, referrerPolicy: 'no-referrer', onError: () => setBrokenUrl(url) }]
       }

@@ -9,6 +9,7 @@ export interface GalleryImage {
   createdAt: string;
   isMv: boolean;
   /** The following fields exist only for generated images. */
+  title?: string;
   directUrl?: string;
   thumbUrl?: string;
   status?: string;
@@ -33,13 +34,14 @@ const isSaved = (image: GalleryImage): boolean => image.source === 'uploaded' ||
 /** Whether the image may be passed to another page. A pending image would soon be deleted there. */
 export const isSelectable = isSaved;
 
-function fromGenerated({ id, image_url, created_at, metadata }: GeneratedImage): GalleryImage {
+function fromGenerated({ id, title, image_url, created_at, metadata }: GeneratedImage): GalleryImage {
   return {
     key: `gen-${id}`,
     source: 'generated',
     id,
     createdAt: created_at,
     isMv: metadata.vault_section === 'mv' || metadata.mv_module === 'mv_video',
+    title,
     directUrl: image_url,
     thumbUrl: metadata.thumb_url,
     status: metadata.status,

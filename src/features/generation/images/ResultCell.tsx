@@ -37,7 +37,11 @@ export function ResultCell({ item, slot, preferredDomain, isSaving, onSave, chil
         </button>
         <div className="image-result-actions">
           {item.itemId && (
-            <button type="button" disabled={item.saved || isSaving} onClick={onSave}>
+            <button
+              type="button"
+              aria-disabled={item.saved || isSaving}
+              onClick={() => item.saved || isSaving || onSave()}
+            >
               {item.saved ? t('saved') : unsavedLabel}
             </button>
           )}

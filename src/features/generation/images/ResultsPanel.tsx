@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
+import { borrowFocus } from '@/lib/dom/borrowFocus';
 import { useLayer } from '@/lib/react/useLayer';
 import { getPreferredDownloadDomain } from '@/services/media/deviceFiles/downloadMirror';
 import { purgeExpiredResultImages } from '@/services/media/imageResultCache';
@@ -52,11 +53,14 @@ export function ResultsPanel({
 
   useEffect(() => void purgeExpiredResultImages(), []);
 
+  const panel = useRef<HTMLElement>(null);
+  useEffect(() => (results.open ? borrowFocus(panel.current!) : undefined), [results.open]);
+
   if (!results.open) return null;
   return (
-    <section className="image-results" aria-label={title}>
+    <section ref={panel} className="image-results" aria-label={title}>
       <div className="image-results-body">
-        <header>
+        <header aria-live="polite">
           <StudioTitle as="h2">{title}</StudioTitle>
           <p className="image-results-meta">{results.meta}</p>
         </header>

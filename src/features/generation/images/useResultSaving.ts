@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { announce } from '@/lib/dom/announce';
 import { errorText } from '@/services/api/errorText';
 import { errorStatus } from '@/services/api/replies';
 import { saveGeneratedImage } from '@/services/media/imageBatches';
@@ -19,6 +20,7 @@ export function useResultSaving(onSaved: (itemId: string, permanentUrl: string |
     setSavingId(itemId);
     try {
       onSaved(itemId, await saveGeneratedImage(itemId, t('unknown_error')));
+      announce(t('saved'));
       notifyMembershipAccountChanged();
       void removeCachedResultImage(itemId);
     } catch (error) {
