@@ -14,7 +14,7 @@ interface ActionRowProps {
 export function ActionRow({ secondaryLabel, onSecondary, label, cost, disabled, onSubmit }: ActionRowProps) {
   return (
     <div className="audio-tool-buttons">
-      <button type="button" className="button" onClick={() => onSecondary()}>
+      <button type="button" className="button" aria-label={secondaryLabel} onClick={() => onSecondary()}>
         {secondaryLabel}
       </button>
       <PrimaryButton label={label} price={cost} disabled={disabled} onClick={onSubmit} />

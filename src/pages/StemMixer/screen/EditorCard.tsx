@@ -65,12 +65,18 @@ function TransportRow({ mixer }: { mixer: StemMixer }) {
   const { t } = useTranslation('stemMixer');
   const playing = useStore(mixer.store, (state) => state.playing);
   const canUndo = useStore(mixer.store, (state) => state.undoStack.length > 0);
+  const label = t(playing ? 'transport_pause' : 'transport_play');
 
   return (
     <div className="mixer-pair">
-      <button type="button" className="button button--primary" onClick={mixer.transport.togglePlay}>
+      <button
+        type="button"
+        className="button button--primary"
+        aria-label={label}
+        onClick={mixer.transport.togglePlay}
+      >
         {playing ? <PauseIcon /> : <PlayIcon />}
-        {t(playing ? 'transport_pause' : 'transport_play')}
+        {label}
       </button>
       <button
         type="button"
