@@ -1,6 +1,7 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
+import { coverPage } from '@/lib/dom/coverPage';
 import { useFrameLink } from '@/lib/react/useFrameLink';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
 import { isNativePlatform } from '@/platform/bridge';
@@ -80,8 +81,11 @@ function FramedTest({ onRetry }: { onRetry: () => void }) {
 
   useEffect(() => post?.({ type: 'SET_LANG', lang: i18n.language }), [post, i18n.language]);
 
+  const host = useRef<HTMLDivElement>(null);
+  useEffect(() => coverPage(host.current!, '.mbti-test-host'), []);
+
   return (
-    <div className="mbti-test-host">
+    <div ref={host} className="mbti-test-host">
       <iframe
         {...frameProps}
         src={urlOf(
