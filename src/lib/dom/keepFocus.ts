@@ -13,7 +13,7 @@ export function placeOf(control: HTMLElement): Place {
   const parents: Place['parents'] = [];
   let child: Element = control;
   // When nothing below the top level is left, another page has opened.
-  while (child.parentElement && !child.parentElement.matches('body, body > *, #root > *')) {
+  while (child.parentElement && !child.parentElement.matches('body, #root, #root > *')) {
     const parent: Element = child.parentElement;
     parents.push([parent, [...parent.children].indexOf(child)]);
     child = parent;

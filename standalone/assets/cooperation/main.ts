@@ -1,4 +1,5 @@
 import { createToast } from '@/lib/dom/createToast';
+import { keepFocus } from '@/lib/dom/keepFocus';
 import '@/lib/gestures/guardDoubleTaps';
 import { onceStorageFull, STORAGE_NOTICE_MS } from '@/lib/storage/storageFull';
 import { COOPERATION_WECHAT_ID } from '@/platform/settings';
@@ -12,6 +13,7 @@ import './designer.css';
 
 const FLOW_HINT = '请填写一个完整的内容或活动流程';
 
+keepFocus();
 byId('screens').prepend(...offerScreens());
 
 const screens = [...document.querySelectorAll<HTMLElement>('[data-screen]')];

@@ -1,6 +1,7 @@
 import { createElement } from '@/lib/dom/createElement';
 import { createToast } from '@/lib/dom/createToast';
 import { isFramed } from '@/lib/dom/frameMessages';
+import { keepFocus } from '@/lib/dom/keepFocus';
 import { onResizeSettled } from '@/lib/dom/onResizeSettled';
 import '@/lib/gestures/guardDoubleTaps';
 import '@/pages/LifeSimulator/styles/page.css';
@@ -18,6 +19,8 @@ import { connectHost } from './host';
 
 const TOAST_MS = 1200;
 const RESIZE_DELAY_MS = 120;
+
+keepFocus();
 
 const store = createChartStore();
 const sync = createChartSync(store);
