@@ -34,14 +34,14 @@ const elders = words(
   'grand(?:mother|father|ma|pa|parent)s? granny',
 );
 const trades = words(
-  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶节]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:超级)?英雄 超人 稻草人 仙[女子] 天使 美人鱼 精灵 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
+  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶节掌]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:超级)?英雄 超人 稻草人 仙[女子] 天使 美人鱼 精灵 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
   医生 大夫 [铁木石鞋]匠 [画作]家 (?<=[一两几\\d][位名])[^，。的]{1,3}[家师员者手工匠长士生] (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
-  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 侦探 教授 博士 小丑(?!鱼)`,
+  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾包剑侠]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 将军 皇[帝后] 模特 明星 主播 邻居 同[学事] 侦探 教授 博士 小丑(?!鱼)`,
   `persons? people super(?:hero(?:es)?|man|woman) somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? baristas? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
   farmers? workers? sailors? pirates? captains? gardeners? painters? writers? poets? singers? guitarists? pianists? violinists? drummers?
   musicians? busker artists? scientists? tourists? florists? dentists? samurais? ninjas? officers? detectives? pilots? drivers? hunters?
   shepherds? boxers? athletes? players? runners? skaters? surfers? skiers? hikers? dancers? scarecrows? wizards?(?!\\shat) clowns? fair(?:y(?!\\s(?:tale|light|dust))|ies) angels? mermaids? elf elves djs? travell?ers? strangers?
-  vendors? waiters? barbers? tailors? carpenters? mechanics? engineers? astronomers? magicians? parents? adults?`,
+  vendors? models? emperors? empress neighbou?rs? classmates? backpackers? climbers? gamers? swimmers? divers? lifeguards? priests? nuns? waiters? barbers? tailors? carpenters? mechanics? engineers? astronomers? magicians? parents? adults?`,
 );
 
 /** The words that call for each motif. The names on the left are also used in seeds. */
@@ -74,7 +74,7 @@ export const meanings: Record<string, RegExp> = {
   lion: /狮(?!子座)|\blions?\b/i,
   pig: /猪(?![肉排])|\b(pigs?|piglets?)\b/i,
   sheep: /羊(?![肉毛绒])|\b(sheep|lambs?|goats?)\b/i,
-  monkey: /猴|\b(monkey|ape|gorilla)s?\b/i,
+  monkey: /猴|孙悟空|\b(monkey|ape|gorilla)s?\b/i,
   chicken: /鸡(?![肉蛋尾翅汤])|\b(chickens?(?! soup)|hens?|roosters?|chicks?)\b/i,
   turtle: /龟|\b(turtle|tortoise)s?\b/i,
   squirrel: /松鼠|\bsquirrels?\b/i,
@@ -143,9 +143,9 @@ export const meanings: Record<string, RegExp> = {
   headphones: /耳机|\b(headphone|earphone)/i,
   mug: /咖啡(?![馆厅店])|茶(?![馆室])|杯|\b(coffee(?! shop)|tea(?!house)|mugs?|cups?|latte)\b/i,
   noodles:
-    /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|火锅|美食|食物|晚餐|\b(noodle|ramen|soup|food|dinner|meal|dumpling|rice|pasta)/i,
+    /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|(?<![做煮])饭(?!店)|寿司|烤[串肉鸭]|面包(?![师店])|三明治|火锅|美食|食物|晚餐|\b(noodle|ramen|sushi|sandwich|bread|pies?\b|salad|steak|soup|food|dinner|meal|dumpling|rice|pasta)/i,
   carrot: /胡萝卜|\bcarrots?\b/i,
-  wine: /[红白葡]萄?酒|香槟|鸡尾酒|果汁|\b(wine|champagne|cocktails?|juice)\b/i,
+  wine: /[红白啤]酒|葡萄酒|香槟|鸡尾酒|果汁|\b(wine|beers?|champagne|cocktails?|juice)\b/i,
   pizza: /[披比]萨|\bpizzas?\b/i,
   burger: /汉堡|\b(ham|cheese)?burgers?\b/i,
   icecream: /冰淇淋|冰激凌|雪糕|\bice ?cream/i,
@@ -168,7 +168,7 @@ export const meanings: Record<string, RegExp> = {
   old: elders,
   young: youths,
 
-  corner: /便利店|小店|商店|\b(convenience store|corner shop|store|shop)\b/i,
+  corner: /便利店|小店|商店|[花面包]店|\b(bakery|convenience store|corner shop|store|shop)\b/i,
   platform:
     /地铁|火车|高铁|站台|月台|车站|列车|末班|\b(subway|metro|platform|station|trains?(?! (an?|the|his|her|for|with|hard)\b))\b/i,
   carriage: /车窗|车厢|(?:火车|高铁)[上里]|\b(train window|(?<!drawn )carriage|window seat)/i,
