@@ -38,7 +38,9 @@ function draftFromSongbook(seed: string, { prompt, language, version }: LyricsRe
   const { couplets, choruses } = SONGBOOKS[language]!;
   const random = seededRandom(`lyrics ${seed}`);
   const phrases = phrasesOf(prompt, prompt, language === 'jp' && OTHER_LETTERS.test(prompt) ? 'zh' : 'en');
-  const themes = findThemes(prompt, simplify(prompt)).flatMap(({ id }) => nameIn(language, id) ?? []);
+  const themes = findThemes(prompt, simplify(prompt)).flatMap(
+    ({ id, theme, word }) => nameIn(language, id) ?? theme.wordIn?.('en', word) ?? [],
+  );
   const hooks =
     OTHER_LETTERS.test(prompt) || themes.length === 0 ? phrases : [...properNames(prompt), ...themes];
   const chorus = shuffled(ownPart(choruses, version), random)[0]!;

@@ -73,6 +73,8 @@ export const RULES: Record<Language, Rules> = {
       keeping(
         `^(?:听|${WRITE}(?:${PIECE})?|${PIECE}).{0,6}?${SONG}(?:[写唱送献]?给|在)?{subject}(?:听|[上时][用放唱播])?$`,
       ),
+      // 摇篮曲给女儿
+      keeping(`^.{0,4}?${SONG}[写唱送献]?给(?!了){subject}$`),
       // 写一首春天的歌
       keeping(`^(?:(?:听|${WRITE})${PIECE}|一?首){rest}${USE}(?:${SONG}吗?)?$`),
       keeping(`^(?:听|${WRITE}){rest}${USE}${SONG}吗?$`),

@@ -71,7 +71,7 @@ export const TONES = {
   bold: {
     subjects: ['storm', 'mountain', 'courage', 'run', 'sea', 'sword', 'lighthouse'],
     match:
-      /stirring|epic|grand\b|tense|confident|angry|dark|rebellious|suspense|\b(?:rock|metal|punk|trap)\b|热血|冠军|赢了|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|champion|\bwon\b|\bfight|hero|rebel|battle/i,
+      /stirring|epic|grand\b|tense|confident|angry|(?<!the )dark|rebellious|suspense|\b(?:rock|metal|punk|trap)\b|热血|冠军|赢了|史诗|摇滚|叛逆|战斗|英雄|奋斗|逆风|失败|再试|燃|try again|champion|\bwon\b|\bfight|hero|rebel|battle/i,
     zh: {
       verses: [
         '鞋底磨平了 就用腳印走 / 沒有旗子 就舉起拳頭',
@@ -214,7 +214,7 @@ export const TONES = {
   calm: {
     subjects: ['window', 'cafe', 'cloud', 'garden', 'tea', 'cat', 'library'],
     match:
-      /focus|relaxed|peaceful|cafe|commute|lo-fi|classical|jazz|平静|安静|放松|慢|清晨|calm|quiet|peace|slow|gentle/i,
+      /focus|relaxed|peaceful|cafe|commute|lo-fi|classical|jazz|lullaby|摇篮|催眠曲|晚安曲|哄睡|平静|安静|放松|慢|清晨|calm|quiet|peace|slow|gentle/i,
     zh: {
       verses: [
         '書看到一半 蓋在臉上當屋頂 / 字都掉進來 變成了好心情',

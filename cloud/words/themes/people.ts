@@ -63,7 +63,7 @@ export const people = {
   },
   child: {
     match:
-      /孩子|宝宝|怀孕|侄|外甥|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|\blittle one|pregnant|daughter|\bson\b|lullaby|👶/i,
+      /孩子|宝宝|怀孕|侄|孙[子女]|外甥|女儿|儿子|小孩|宝贝|摇篮|\bbaby\b|\bchild(?:ren)?\b|\bkids?\b|\blittle one|pregnant|daughter|\bson\b|lullaby|👶/i,
     zh: [
       '孩子',
       '孩子的小手 握住我一根手指 / 那根手指 從此有了名字',
