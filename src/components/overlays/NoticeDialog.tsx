@@ -35,6 +35,7 @@ function Notice({
 }: Omit<NoticeDialogProps, 'open'>) {
   const { t } = useTranslation();
   const titleId = useId();
+  const messageId = useId();
 
   return (
     <Overlay
@@ -42,7 +43,13 @@ function Notice({
       closeOnBackdrop={closeOnOverlay && !taskHint}
       onClose={onClose}
     >
-      <div className="confirm-dialog" role="alertdialog" aria-modal="true" aria-labelledby={titleId}>
+      <div
+        className="confirm-dialog"
+        role="alertdialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        aria-describedby={messageId}
+      >
         {showCloseIcon && (
           <button type="button" className="confirm-close-icon" aria-label={t('btn.close')} onClick={onClose}>
             ×
@@ -52,7 +59,9 @@ function Notice({
         <div className="confirm-title" id={titleId}>
           {title}
         </div>
-        <div className="confirm-message">{message}</div>
+        <div className="confirm-message" id={messageId}>
+          {message}
+        </div>
         <button type="button" className="confirm-btn confirm-ok" onClick={onAction ?? onClose}>
           {actionLabel || closeLabel || t('btn.i_know')}
         </button>
