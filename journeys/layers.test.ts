@@ -16,7 +16,12 @@ const goBack = {
     await page.goBack();
     await page.waitForFunction((isLeft) => Boolean(history.state?.layerSentinel) === isLeft, isLayerLeft);
   },
-  shell: (page: Page) => page.evaluate(() => phoneShell.fire('App.backButton', { canGoBack: true })),
+  shell: (page: Page) =>
+    page.evaluate(async () => {
+      // A layer hears the button only once its effects have run, a moment after it has appeared.
+      await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }));
+      await phoneShell.fire('App.backButton', { canGoBack: true });
+    }),
 };
 
 it.each(['browser', 'shell'] as const)('goes back layer by layer in the %s', async (place) => {
