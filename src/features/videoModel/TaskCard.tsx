@@ -23,7 +23,7 @@ export function TaskCard({ task, title, subtitle, footer, children }: TaskCardPr
   const { t } = useTranslation('viduVideo');
   return (
     <article className="vidu-task" aria-label={title}>
-      <header>
+      <header aria-live="polite" aria-atomic>
         <div>
           <h3 dir="auto">{title}</h3>
           <p>{subtitle}</p>

@@ -33,3 +33,12 @@ test('a cover inside the app leaves the layers above the app alone', () => {
   expect(inertIds()).toEqual(['page']);
   uncover();
 });
+
+test('a cover that is gone covers nothing, even before its cleanup', async () => {
+  add(layer('page', -1) + layer('dialog', 30));
+  const uncover = coverPage(find('dialog'));
+  expect(inertIds()).toEqual(['page']);
+  find('dialog').remove();
+  await expect.poll(inertIds).toEqual([]);
+  uncover();
+});

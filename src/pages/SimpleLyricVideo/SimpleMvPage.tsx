@@ -1,3 +1,4 @@
+import { useEffect, useReducer } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { ErrorLine } from '@/components/controls/ErrorLine';
@@ -9,6 +10,7 @@ import { MvPage } from '@/features/mv/MvPage';
 import { MvPageHeader } from '@/features/mv/MvPageHeader';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { useObjectUrl } from '@/lib/react/useObjectUrl';
+import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { useActionPrice } from '@/services/membership/useActionPrice';
 import {
@@ -41,6 +43,9 @@ function SimpleMv({ userId }: { userId: string }) {
   const backgroundUrl = useObjectUrl(form.localBackgroundFile) || resolveImageUrl(assetUrl) || assetUrl;
   const dialogProps = { onError: page.setError, onClose: () => page.setDialog(null) };
   const price = useActionPrice(SIMPLE_MV_ACTION_KEY);
+  const [ends, countEnd] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => (generating ? countEnd : undefined), [generating]);
+  const result = useRevealTarget(ends);
 
   return (
     <>
@@ -103,7 +108,7 @@ function SimpleMv({ userId }: { userId: string }) {
           </div>
           <ErrorLine text={page.error} reveal />
           {form.result && (
-            <figure className="simple-mv-result">
+            <figure ref={result} className="simple-mv-result">
               <MvVideoPlayer
                 src={form.result.url}
                 title={form.result.title}
