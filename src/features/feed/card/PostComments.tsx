@@ -1,3 +1,4 @@
+import type { MouseEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentInputBar';
 import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
@@ -28,6 +29,16 @@ export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
 export function PostComments({ panel }: { panel: PostCommentsPanel }) {
   const { t } = useTranslation('social');
   const { shown, endRef } = useGrowingList(panel.comments);
+
+  /** Hides the pressed button, too, so the focus goes to the one that shows the comments again. */
+  function collapse({ currentTarget }: MouseEvent): void {
+    panel.toggle();
+    const opener = currentTarget
+      .closest('article')
+      ?.querySelector<HTMLElement>('.feed-card-action--comments');
+    opener?.focus({ preventScroll: true });
+  }
+
   return (
     <section className="post-comments" hidden={!panel.isOpen}>
       <ErrorLine text={panel.error} className="cm-error" />
@@ -49,7 +60,7 @@ export function PostComments({ panel }: { panel: PostCommentsPanel }) {
         replyTo={panel.replyTarget}
         onCancelReply={panel.cancelReply}
       />
-      <button type="button" className="post-comments-collapse" onClick={panel.toggle}>
+      <button type="button" className="post-comments-collapse" onClick={collapse}>
         {t('collapse_comments')}
       </button>
     </section>
