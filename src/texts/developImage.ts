@@ -125,6 +125,11 @@ export const developImage = {
     'zh-TW': '有參考圖已從倉庫刪除，請移除它再生成。',
     en: 'A reference image is no longer in your vault. Remove it and generate again.',
   },
+  err_removal_impossible: {
+    'zh-CN': '无法从这张图片中去掉所写的内容，未扣除积分。',
+    'zh-TW': '無法從這張圖片中去掉所寫的內容，未扣除積分。',
+    en: 'What you describe can’t be taken out of this image. No points were charged.',
+  },
   err_image_gone: {
     'zh-CN': '这张图片已过期或被删除，无法保存。',
     'zh-TW': '這張圖片已過期或被刪除，無法儲存。',

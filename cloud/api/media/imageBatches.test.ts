@@ -113,7 +113,7 @@ it('takes things out of images that it has painted, and charges nothing where it
 
   await expect(change('Remove the dog', empty)).rejects.toThrow('422');
   const photo = { image_base64: createCanvas(30, 20).toDataURL() };
-  await expect(change('擦掉猫', [photo])).rejects.toThrow('422');
+  await expect(change('擦掉猫', [photo])).rejects.toThrow('REMOVAL_IMPOSSIBLE');
   expect(await balance(account)).toBe(before);
 });
 

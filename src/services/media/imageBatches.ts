@@ -16,6 +16,7 @@ import {
   type ImageBatchStatus,
   normalizeImageBatch,
   REFERENCE_MISSING,
+  REMOVAL_IMPOSSIBLE,
 } from './model/imageBatch';
 
 const TASKS_PATH = '/api/role/image/tasks';
@@ -25,8 +26,11 @@ const WAIT_LIMIT_MS = 900_000;
 
 /** The code of a refusal for which the pages have their own text. */
 function refusalCode(body: JsonRecord): string | undefined {
-  const isExhausted = asRecord(body.detail).code === IMAGE_PROVIDER_EXHAUSTED;
-  return parseMembershipError(body)?.code ?? (isExhausted ? IMAGE_PROVIDER_EXHAUSTED : undefined);
+  const { code } = asRecord(body.detail);
+  return (
+    parseMembershipError(body)?.code ??
+    [IMAGE_PROVIDER_EXHAUSTED, REMOVAL_IMPOSSIBLE].find((known) => known === code)
+  );
 }
 
 const contentOf = (request: ImageBatchRequest) => [TASKS_PATH, request];

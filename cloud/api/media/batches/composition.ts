@@ -1,3 +1,4 @@
+import { REMOVAL_IMPOSSIBLE } from '@/services/media/model/imageBatch';
 import { HttpError } from '../../../contract';
 import { writeMotif } from '../../../media/painting/motif';
 import { type Framing, writeShot } from '../../../media/painting/shots';
@@ -22,7 +23,8 @@ export async function composeFrom(prompt: string, given: ReferenceImage[]): Prom
     const { names, isRequired } = removalsIn(prompt);
     const cleared = names.length > 0 ? await references[edited]!.without(names) : null;
     if (cleared) references[edited] = cleared;
-    else if (isRequired) throw new HttpError(422, '无法从这张图片中去掉指定的内容');
+    else if (isRequired)
+      throw new HttpError(422, { code: REMOVAL_IMPOSSIBLE, message: '无法从这张图片中去掉所写的内容' });
   }
   if (isNew && place === undefined && leads.length === 0)
     return { tint: await tintOf(references[style ?? 0]) };

@@ -1,5 +1,9 @@
 import type { TFunction } from 'i18next';
-import { IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING } from '@/services/media/model/imageBatch';
+import {
+  IMAGE_PROVIDER_EXHAUSTED,
+  REFERENCE_MISSING,
+  REMOVAL_IMPOSSIBLE,
+} from '@/services/media/model/imageBatch';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { EXPIRED, INTERRUPTED } from '../model/imageResults';
 
@@ -23,6 +27,8 @@ export function imageFailureText(code: string, t: TFunction<'developImage'>): st
       return t('err_expired');
     case REFERENCE_MISSING:
       return t('err_reference_missing');
+    case REMOVAL_IMPOSSIBLE:
+      return t('err_removal_impossible');
     case IMAGE_PROVIDER_EXHAUSTED:
       return t('err_provider_exhausted');
     default:

@@ -8,6 +8,7 @@ import {
   type ImageBatchRequest,
   type ImageBatchStatus,
   REFERENCE_MISSING,
+  REMOVAL_IMPOSSIBLE,
   summarizeImageBatch,
 } from '@/services/media/model/imageBatch';
 import { parseMembershipError } from '@/services/membership/errors';
@@ -32,9 +33,17 @@ const MAX_STORED_RUNS = 12;
 /** Requests with reference images contain the image data, which is too large for the storage. */
 const MAX_STORED_REQUEST_LENGTH = 100_000;
 
+const CODES_WITH_TEXT = [
+  IMAGE_PROVIDER_EXHAUSTED,
+  REFERENCE_MISSING,
+  REMOVAL_IMPOSSIBLE,
+  INTERRUPTED,
+  EXPIRED,
+];
+
 function failureCode(error: unknown): string {
   const message = error instanceof Error ? error.message : '';
-  if ([IMAGE_PROVIDER_EXHAUSTED, REFERENCE_MISSING, INTERRUPTED, EXPIRED].includes(message)) return message;
+  if (CODES_WITH_TEXT.includes(message)) return message;
   if (isTimeout(error)) return TIMED_OUT;
   return parseMembershipError(error)?.code ?? (isUndecided(error) ? UNANSWERED : 'failed');
 }

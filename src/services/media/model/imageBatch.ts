@@ -7,6 +7,9 @@ export const IMAGE_PROVIDER_EXHAUSTED = 'IMAGE_PROVIDER_EXHAUSTED';
 /** A reference image of the order is no longer in the vault. */
 export const REFERENCE_MISSING = 'reference_missing';
 
+/** What the request wants to be removed isn't in the reference image, or can't be told from the rest. */
+export const REMOVAL_IMPOSSIBLE = 'REMOVAL_IMPOSSIBLE';
+
 export const MAX_IMAGES_PER_BATCH = 6;
 export const MAX_REFERENCE_IMAGES = 5;
 
