@@ -27,8 +27,7 @@ function partsBelow({ element: cover, spares }: Cover): Element[] {
 
 function update(): void {
   for (const part of inertParts) part.removeAttribute('inert');
-  // Of two dialogs that close together, the first returns the focus to the page before the other has cleaned up.
-  inertParts = covers.filter(({ element }) => element.isConnected).flatMap(partsBelow);
+  inertParts = covers.flatMap(partsBelow);
   for (const part of inertParts) part.setAttribute('inert', '');
 }
 
