@@ -39,6 +39,18 @@ test('repeated taps stop at a question that the first one has opened, until ther
   expect(log).toEqual(['delete', 'confirm']);
 });
 
+test('a canvas hears the double click of two taps on it, but not of one that has uncovered it', () => {
+  const canvas = cover('canvas', 0, 'div');
+  canvas.addEventListener('dblclick', () => log.push('double'));
+  const create = cover('create');
+  create.addEventListener('click', () => create.remove());
+  for (const pauseMs of [0, 1000]) {
+    for (const afterMs of [pauseMs, 200]) tap(afterMs);
+    canvas.dispatchEvent(new MouseEvent('dblclick', { bubbles: true }));
+  }
+  expect(log).toEqual(['create', 'canvas', 'canvas', 'double']);
+});
+
 test.each([
   ['ariaLabel', 'start', 'stop'],
   ['ariaExpanded', 'false', 'true'],

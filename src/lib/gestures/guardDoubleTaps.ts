@@ -18,6 +18,7 @@ interface Tap {
 /** The finger's press whose click is still to come. A mouse, a key, a script and a label's own click have none. */
 let press: Tap | null = null;
 let lastTap: Tap | null = null;
+let isLastClickStopped = false;
 
 const controlOf = (element: Element): Element => element.closest(CONTROLS) ?? element;
 const meaningOf = (control: Element): string =>
@@ -41,6 +42,7 @@ function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }:
 function onClick(event: MouseEvent): void {
   const tap = press;
   press = null;
+  isLastClickStopped = false;
   if (!tap || event.detail === 0) return;
   if (!lastTap || !isRepeated(tap, lastTap) || isUnchanged(lastTap)) {
     lastTap = tap;
@@ -48,9 +50,15 @@ function onClick(event: MouseEvent): void {
   }
   event.preventDefault();
   event.stopPropagation();
+  isLastClickStopped = true;
   // The next tap is again compared with what the first one hit, or it would activate what this one didn't.
   lastTap.at = tap.at;
 }
 
+function onDoubleClick(event: MouseEvent): void {
+  if (isLastClickStopped) event.stopPropagation();
+}
+
 window.addEventListener('pointerdown', onPress, true);
 window.addEventListener('click', onClick, true);
+window.addEventListener('dblclick', onDoubleClick, true);
