@@ -1,4 +1,5 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
 import { borrowFocus } from './borrowFocus';
 import { keepFocus } from './keepFocus';
 
@@ -33,4 +34,47 @@ test('a control that is disabled or removed while it has the focus leaves it nea
 
   document.querySelector('li')!.remove();
   await expect.poll(focused).toBe('save');
+});
+
+test('an Enter key that is held while a row is deleted does not press the button of the next row', async () => {
+  onTestFinished(() => document.body.replaceChildren());
+  onTestFinished(keepFocus());
+  document.body.innerHTML = '<ul><li><button>a</button></li><li><button>b</button></li></ul>';
+  const hold = () => {
+    const repeated = new KeyboardEvent('keydown', {
+      key: 'Enter',
+      repeat: true,
+      bubbles: true,
+      cancelable: true,
+    });
+    return document.activeElement!.dispatchEvent(repeated);
+  };
+  button('a').onclick = () => document.querySelector('li')!.remove();
+
+  button('a').focus();
+  await userEvent.keyboard('{Enter}');
+  await expect.poll(focused).toBe('b');
+  expect(hold()).toBe(false);
+  await userEvent.keyboard('{Enter}');
+  expect(hold()).toBe(true);
+});
+
+test('a text field that a tap has disabled stays without the focus, which would open the keyboard', async () => {
+  onTestFinished(() => document.body.replaceChildren());
+  onTestFinished(keepFocus());
+  onTestFinished(() => void vi.useRealTimers());
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  document.body.innerHTML = '<main><textarea></textarea><button>send</button></main>';
+  const field = document.querySelector('textarea')!;
+  // As on phones, where a tap on a button doesn't give it the focus.
+  button('send').onmousedown = (event) => event.preventDefault();
+  button('send').onclick = () => field.toggleAttribute('disabled', true);
+
+  field.focus();
+  await userEvent.click(button('send'));
+  await expect.poll(() => document.activeElement).toBe(document.body);
+  await vi.advanceTimersByTimeAsync(1000);
+  field.disabled = false;
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(document.activeElement).toBe(document.body);
 });

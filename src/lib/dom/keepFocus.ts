@@ -82,16 +82,31 @@ function uncover({ key }: KeyboardEvent): void {
  * This gives it back, and keeps what the Tab key reaches in sight. Returns a cleanup function.
  */
 export function keepFocus(): () => void {
+  let lastPress: Event | null = null;
+
+  function onPress(event: PointerEvent | KeyboardEvent): void {
+    const isHeld = event instanceof KeyboardEvent && event.repeat;
+    if (!isHeld) lastPress = event;
+    // A held Enter key would also press what gets the focus next, such as the delete button of the next row.
+    else if (event.key === 'Enter' && event.target !== lastPress?.target) event.preventDefault();
+  }
+
   function onFocusOut({ target, relatedTarget }: FocusEvent): void {
     if (relatedTarget || !(target instanceof HTMLElement) || target.tabIndex < 0) return;
+    // The on-screen keyboard would open by itself, perhaps minutes after the tap that has disabled the field.
+    if (lastPress instanceof PointerEvent && target.matches('input, textarea')) return;
     const place = placeOf(target);
     if (isResting(place)) refocusIfLost(place);
     // A removed control is still there. One that has lost the focus to a tap beside it stays.
     else setTimeout(() => isAvailable(target) || refocusIfLost(place));
   }
+  document.addEventListener('pointerdown', onPress, true);
+  document.addEventListener('keydown', onPress, true);
   document.addEventListener('focusout', onFocusOut);
   document.addEventListener('keyup', uncover);
   return () => {
+    document.removeEventListener('pointerdown', onPress, true);
+    document.removeEventListener('keydown', onPress, true);
     document.removeEventListener('focusout', onFocusOut);
     document.removeEventListener('keyup', uncover);
   };
