@@ -51,6 +51,18 @@ test('a canvas hears the double click of two taps on it, but not of one that has
   expect(log).toEqual(['create', 'canvas', 'canvas', 'double']);
 });
 
+test('only a tap that nothing has moved under the finger may focus a field', () => {
+  cover('open').addEventListener('click', () => cover('field'));
+  tap(0);
+  const mayFocus = [200, 400].map((afterMs) => {
+    now += afterMs;
+    const field = document.elementFromPoint(30, 30)!;
+    touch(field, 'down', 30, 30);
+    return field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true }));
+  });
+  expect(mayFocus).toEqual([false, true]);
+});
+
 test.each([
   ['ariaLabel', 'start', 'stop'],
   ['ariaExpanded', 'false', 'true'],

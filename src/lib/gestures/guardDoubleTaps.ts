@@ -32,6 +32,9 @@ function isUnchanged({ control, meaning, x, y }: Tap): boolean {
   return found !== null && controlOf(found) === control && meaningOf(control) === meaning;
 }
 
+const isStray = (tap: Tap, last: Tap | null): last is Tap =>
+  last !== null && isRepeated(tap, last) && !isUnchanged(last);
+
 function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
   press = null;
   if (pointerType !== 'touch' || !(target instanceof Element)) return;
@@ -39,12 +42,17 @@ function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }:
   press = { control, meaning: meaningOf(control), x, y, at };
 }
 
+/** A field takes the focus, and a select opens its list, before there is a click. */
+function onMouseDown(event: MouseEvent): void {
+  if (press && isStray(press, lastTap)) event.preventDefault();
+}
+
 function onClick(event: MouseEvent): void {
   const tap = press;
   press = null;
   isLastClickStopped = false;
   if (!tap || event.detail === 0) return;
-  if (!lastTap || !isRepeated(tap, lastTap) || isUnchanged(lastTap)) {
+  if (!isStray(tap, lastTap)) {
     lastTap = tap;
     return;
   }
@@ -60,5 +68,6 @@ function onDoubleClick(event: MouseEvent): void {
 }
 
 window.addEventListener('pointerdown', onPress, true);
+window.addEventListener('mousedown', onMouseDown, true);
 window.addEventListener('click', onClick, true);
 window.addEventListener('dblclick', onDoubleClick, true);
