@@ -2,6 +2,7 @@ import { controlsIn, isAvailable } from './tabOrder';
 
 /** What the page focuses itself comes first, such as a new dialog, heading or result. */
 const SETTLED_MS = 100;
+const TEXT_FIELDS = 'input, textarea';
 
 /** A control, and where it stands in each element around it, from the inside out. */
 interface Place {
@@ -21,14 +22,23 @@ export function placeOf(control: HTMLElement): Place {
   return { control, parents };
 }
 
+/** Without text fields, which would open the on-screen keyboard. */
+const buttonsIn = (element: Element): HTMLElement[] =>
+  controlsIn(element).filter((control) => !control.matches(TEXT_FIELDS));
+
 /** The next control, in the closest element that has any left, or else the one before. */
 function neighbourOf({ parents }: Place): HTMLElement | undefined {
   for (const [parent, index] of parents) {
-    const controls = controlsIn(parent).filter((control) => !control.matches('input, textarea'));
-    const next = parent.children[index];
-    const isNext = (control: Element) =>
-      next && !(next.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_PRECEDING);
-    if (controls.length > 0) return controls.find(isNext) ?? controls.at(-1);
+    const siblings = [...parent.children];
+    // One after the other, since a list can have a thousand rows.
+    for (const sibling of siblings.slice(index)) {
+      const [first] = buttonsIn(sibling);
+      if (first) return first;
+    }
+    for (const sibling of siblings.slice(0, index).reverse()) {
+      const last = buttonsIn(sibling).at(-1);
+      if (last) return last;
+    }
   }
 }
 
@@ -94,7 +104,7 @@ export function keepFocus(): () => void {
   function onFocusOut({ target, relatedTarget }: FocusEvent): void {
     if (relatedTarget || !(target instanceof HTMLElement) || target.tabIndex < 0) return;
     // The on-screen keyboard would open by itself, perhaps minutes after the tap that has disabled the field.
-    if (lastPress instanceof PointerEvent && target.matches('input, textarea')) return;
+    if (lastPress instanceof PointerEvent && target.matches(TEXT_FIELDS)) return;
     const place = placeOf(target);
     if (isResting(place)) refocusIfLost(place);
     // A removed control is still there. One that has lost the focus to a tap beside it stays.

@@ -2,8 +2,8 @@
 export const isAvailable = (element: Element): boolean =>
   !element.matches(':disabled, [inert] *') && element.getClientRects().length > 0;
 
-/** The controls that the Tab key reaches in an element, in the order of the document. */
+/** The controls that the Tab key reaches in an element or that it is, in the order of the document. */
 export const controlsIn = (element: Element): HTMLElement[] =>
-  [...element.querySelectorAll<HTMLElement>('*')].filter(
+  [element as HTMLElement, ...element.querySelectorAll<HTMLElement>('*')].filter(
     (control) => control.tabIndex >= 0 && isAvailable(control),
   );
