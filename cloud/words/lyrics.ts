@@ -53,15 +53,12 @@ function draftFromSongbook(seed: string, { prompt, language, version }: LyricsRe
   };
 }
 
-/** The items that most lines satisfy come first. */
-const byFrequency = <Item>(
-  items: Item[],
-  lines: string[],
-  matches: (item: Item, line: string) => boolean,
-) => {
-  const count = (item: Item) => lines.filter((line) => matches(item, line)).length;
-  return items.toSorted((a, b) => count(b) - count(a));
-};
+/** Each item once, the most frequent first. */
+function byFrequency<Item>(items: Item[]): Item[] {
+  const counts = new Map<Item, number>();
+  for (const item of items) counts.set(item, (counts.get(item) ?? 0) + 1);
+  return [...counts.keys()].sort((a, b) => counts.get(b)! - counts.get(a)!);
+}
 
 /** What lyrics are about, in their own words: the themes that most lines share, or else the hook. */
 function subjectOf(lyrics: string, language: string): string {
@@ -70,9 +67,12 @@ function subjectOf(lyrics: string, language: string): string {
   const simplified = simplify(text);
   // Words of other languages can look like English ones.
   const found = ['cn', 'en'].includes(language) ? findThemes(text, simplified) : [];
-  const themes = byFrequency(found, simplified.split('\n'), ({ theme }, line) => theme.match.test(line));
+  const themes = byFrequency([
+    ...found,
+    ...simplified.split('\n').flatMap((line) => found.filter(({ theme }) => theme.match.test(line))),
+  ]);
   if (themes.length === 0) {
-    const [hook = ''] = byFrequency(lines, lines, (line, other) => line === other);
+    const [hook = ''] = byFrequency(lines);
     const theme = themeNamed(language, hook);
     return theme ? simplify(THEMES[theme].zh[0]) : hook;
   }

@@ -7,10 +7,7 @@ import type { Language } from './themes/theme';
 const SEPARATORS =
   /(?<!\b(?:Mrs?|Ms|Dr))\.|[,;:!?，。；：！？、…~～()（）"“”「」《》\n]+|\s[-–—]+\s|——|(?<=\p{Script=Han})\s+(?=\p{Script=Han})/u;
 /** What isn't sung, such as laughter. */
-const MARKS = /([哈呜嘿嘻呵啊嗷])\1+|\[[^\]]*\]|#\S+|https?:\S+|\p{Extended_Pictographic}\uFE0F?/gu;
-
-/** Orders are looked for in so much of a sentence, because it takes long in a text without punctuation. */
-const ORDER_LENGTH = 150;
+const MARKS = /([哈呜嘿嘻呵啊嗷])\1+|\[[^[\]]*\]|#\S+|https?:\S+|\p{Extended_Pictographic}\uFE0F?/gu;
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
 
@@ -44,7 +41,7 @@ const trimEnds = (text: string, language: Language): string =>
 
 /** A part of a request without the words that order a song; `isNamed` if these say that it is the subject. */
 function readPart(part: string, language: Language) {
-  let text = part.trim().slice(0, ORDER_LENGTH);
+  let text = part.trim();
   let isNamed = false;
   for (const pattern of RULES[language].request) {
     if (isNamed) break;
@@ -55,7 +52,7 @@ function readPart(part: string, language: Language) {
       return subject ?? rest;
     });
   }
-  return { text: trimEnds(text + part.trim().slice(ORDER_LENGTH), language), isNamed };
+  return { text: trimEnds(text, language), isNamed };
 }
 
 const isSung = (line: string, language: Language): boolean =>

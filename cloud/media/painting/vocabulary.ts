@@ -117,14 +117,15 @@ function thingsIn(mentions: Mention[]): Told[] {
     const age = isSomebody ? (mention.age ?? ages.find((word) => others.includes(word))) : undefined;
     const count =
       mention.count ?? (isPlural && isAlive(name) && !groups.includes(name as FigureName) ? 3 : undefined);
-    const earlier = things.find(
-      (one) =>
-        one.name === name &&
-        !isAnother &&
-        !differ(one.tone, tone) &&
-        !differ(one.sex, sex) &&
-        !(isSomebody && differInAge(one.age, age)),
-    );
+    const earlier =
+      !isAnother &&
+      things.find(
+        (one) =>
+          one.name === name &&
+          !differ(one.tone, tone) &&
+          !differ(one.sex, sex) &&
+          !(isSomebody && differInAge(one.age, age)),
+      );
     if (earlier) {
       if (tone && phrase.length > earlier.phrase.length) earlier.phrase = phrase;
       earlier.tone ??= tone;
@@ -175,8 +176,9 @@ function mentionsIn(text: string): Mention[] {
     simplify(text).replace(/\b(?:nobody|no one|deserted|empty)\b|空荡荡/gi, 'no people,'),
   );
   const all = readMentions(spelledOut, meanings, isFigure);
-  const excluded = all.filter(({ isUnwanted }) => isUnwanted).map(({ name }) => name);
-  const wanted = all.filter(({ isUnwanted }) => !isUnwanted).map(({ name }) => name);
+  const namesOf = (mentions: Mention[]) => [...new Set(mentions.map(({ name }) => name))];
+  const excluded = namesOf(all.filter(({ isUnwanted }) => isUnwanted));
+  const wanted = namesOf(all.filter(({ isUnwanted }) => !isUnwanted));
   const clarityOf = (name: string) =>
     Object.hasOwn(places, name) ? vaguePlaces.length : vaguePlaces.indexOf(name);
   const clearest = Math.max(...wanted.map(clarityOf));

@@ -107,10 +107,11 @@ const listed =
 
 const wordIn = (found: RegExpExecArray | null) => found?.slice(1).find(Boolean);
 
-const toneOf = (word: string) =>
-  (Object.keys(tones) as ToneName[]).find((name) =>
-    new RegExp(`^(?:[${tones[name].chinese}]|${tones[name].english})$`, 'i').test(word),
-  );
+const toneWords = (Object.keys(tones) as ToneName[]).map((name) => {
+  const { chinese, english } = tones[name];
+  return { name, pattern: new RegExp(`^(?:[${chinese}]|${english})$`, 'i') };
+});
+const toneOf = (word: string) => toneWords.find(({ pattern }) => pattern.test(word))?.name;
 
 function numberOf(word: string): number {
   if (word === '群') return 5;
@@ -130,8 +131,9 @@ export function readMentions(
   meanings: Record<string, RegExp>,
   hasTone: (name: string) => boolean,
 ): Mention[] {
-  const text = wholeText.replace(ruledOut, '$1');
+  const text = wholeText.replace(/(\s)\s+/g, '$1').replace(ruledOut, '$1');
   const words = Object.entries(meanings)
+    .filter(([, pattern]) => pattern.test(text))
     .flatMap(([name, pattern]) =>
       Array.from(text.matchAll(new RegExp(pattern, 'gi')), ({ index, 0: word }) => ({
         name,
@@ -146,7 +148,7 @@ export function readMentions(
   for (const { name, start, end } of words) {
     const last = things.at(-1);
     if (last && start <= last.end) {
-      last.names.push(name);
+      if (!last.names.includes(name)) last.names.push(name);
       last.end = Math.max(last.end, end);
     } else things.push({ names: [name], start, end });
   }

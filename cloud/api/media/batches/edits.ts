@@ -88,8 +88,9 @@ function editedReference(text: string, referenceCount: number): number {
   return another === undefined && isUnnamedEdit(text) ? unnamed : -1;
 }
 
-const STYLE = '风格|画风|颜色|色调|配色|色彩|光线|氛围|style|colou?rs?|palette|mood|light';
-const SETTING = '背景|场景|环境|地方|地点|background|scene|place|setting';
+const isStyle =
+  /^(?:整体|画面)?(?:风格|画风|颜色|色调|配色|色彩|光线|氛围|style|colou?rs?|palette|mood|light)/i;
+const isSetting = /^(?:背景|场景|环境|地方|地点|background|scene|place|setting)/i;
 const named = /@?图(\d+)|[照图]片(?=[里中])|(?:the|this|my) (?:image|photo|picture)\b/gi;
 /** "图1里的猫", "图2的海边", "图1's style". */
 const partAfter = /^(?:[里中]面?|[这那一][样种])?(?:的|['’]s )([^，。！？；,.;@]{1,12})/;
@@ -113,7 +114,9 @@ export interface ReferenceUses {
 }
 
 export function usesOfReferences(prompt: string, referenceCount: number): ReferenceUses {
-  const text = simplify(prompt).replace(/\s*(@?)图\s*(\d+)\s*(?![a-z])/gi, '$1图$2');
+  const text = simplify(prompt)
+    .replace(/(\s)\s+/g, '$1')
+    .replace(/\s*(@?)图\s*(\d+)\s*(?![a-z])/gi, '$1图$2');
   const edited = editedReference(text, referenceCount);
   const uses: ReferenceUses = { leads: [], shown: [], ...(edited >= 0 && { edited }) };
   for (const { index: start, 0: name, 1: number } of text.matchAll(named)) {
@@ -124,11 +127,11 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
     const part = partAfter.exec(after)?.[1] ?? partBefore.exec(before)?.[1] ?? '';
     const { figures, hasPeople, place } = readText(part);
     if (placeAfter.test(after)) uses.place ??= reference;
-    else if (new RegExp(`^(?:整体|画面)?(?:${STYLE})`, 'i').test(part)) uses.style ??= reference;
+    else if (isStyle.test(part)) uses.style ??= reference;
     else if (figures.length > 0 || hasPeople) {
       uses.leads.push(reference);
       uses.shown.push(...figures.slice(0, 1).map((figure) => (isPerson(figure) ? 'person' : figure.name)));
-    } else if (place || new RegExp(`^(?:${SETTING})`, 'i').test(part)) uses.place ??= reference;
+    } else if (place || isSetting.test(part)) uses.place ??= reference;
     else if (styleBefore.test(before)) uses.style ??= reference;
     else if (placeBefore.test(before)) uses.place ??= reference;
     else uses.leads.push(reference);
@@ -169,9 +172,9 @@ export const removalsIn = (prompt: string): { names: string[]; isRequired: boole
 export function changesOf(request: string): Motif {
   const prompt = simplify(request);
   // A style can be named after anything, such as a place.
-  const clauses = prompt
-    .split(/[，。！？；,.;\n]/)
-    .filter((clause) => (CHANGE.test(clause) || isAboutLook(clause)) && !NEW_STYLE.test(clause));
+  const clauses = [...new Set(prompt.split(/[，。！？；,.;\n]/))].filter(
+    (clause) => (CHANGE.test(clause) || isAboutLook(clause)) && !NEW_STYLE.test(clause),
+  );
   const newIn = (some: string[]) => readText(some.map((clause) => clause.replace(CHANGE, '')).join('，'));
   const changes = newIn(clauses);
   const { place } = newIn(clauses.filter((clause) => !ADDITION.test(orderIn(clause))));

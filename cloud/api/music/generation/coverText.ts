@@ -6,7 +6,7 @@ const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
 
 /** One text for each different motif that they name. */
 function distinctMotifs(texts: string[]): string[] {
-  const byMotif = new Map(texts.map((text) => [writeMotif(readText(text)).join('-'), text]));
+  const byMotif = new Map([...new Set(texts)].map((text) => [writeMotif(readText(text)).join('-'), text]));
   byMotif.delete('');
   return [...byMotif.values()];
 }
