@@ -131,6 +131,7 @@ export function readMentions(
   meanings: Record<string, RegExp>,
   hasTone: (name: string) => boolean,
 ): Mention[] {
+  // Long gaps would make the patterns backtrack.
   const text = wholeText.replace(/(\s)\s+/g, '$1').replace(ruledOut, '$1');
   const words = Object.entries(meanings)
     .filter(([, pattern]) => pattern.test(text))
