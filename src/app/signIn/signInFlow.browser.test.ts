@@ -1,6 +1,6 @@
 import { openSignInPage } from '@testing/signInPage';
 import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { getAuthUid } from '@/platform/storedSession';
 import { signIn } from '../account/credentials';
 import type { SignInState } from './signInState';
@@ -304,6 +304,19 @@ test('a recovery code whose answer was lost is replaced by a new one', async () 
   page.flow.type({ boxes: await codeFor(email) });
   await page.flow.verifyRecoveryCode();
   expect(page.flow.state().forgotStep).toBe('reset');
+});
+
+test('a message stays for its whole time, however soon it follows another one', async () => {
+  await open();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const isShown = [];
+  for (const waitMs of [2000, 2000, 600]) {
+    if (isShown.length < 2) await page.flow.handleLogin();
+    vi.advanceTimersByTime(waitMs);
+    isShown.push(page.flow.state().toast.visible);
+  }
+  expect(isShown).toEqual([true, true, false]);
 });
 
 test('one tap needs the Android app', async () => {

@@ -39,10 +39,12 @@ export function createSignInStore(dependencies: Dependencies) {
   }
 
   function showAuthToast(message: string): void {
-    set({ toast: { message, visible: true } });
+    const toast = { message, visible: true };
+    set({ toast });
     const timer = setTimeout(() => {
       toastTimers.delete(timer);
-      set({ toast: { ...state.toast, visible: false } });
+      // A newer message stays for its own time.
+      if (state.toast === toast) set({ toast: { ...toast, visible: false } });
     }, TOAST_MS);
     toastTimers.add(timer);
   }
