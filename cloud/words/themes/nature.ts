@@ -47,7 +47,7 @@ export const nature = {
   },
   sea: {
     match:
-      /(?<!上|青|人|脑|云)海(?!默|报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|(?<!流)浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
+      /(?<!上|青|人|脑|云)海(?!豚|鸥|默|报|鲜|关|底捞|淀|南|口|子)|沙滩|潮汐|潮水|(?<!流)浪(?!费|漫|潮)|\bseas?\b|seaside|\bocean|\bbeach|\bwaves?\b|\btides?\b|\bshores?\b|\bcoast|🌊|🏖/i,
     zh: [
       '海浪',
       '海把貝殼 一顆一顆還給岸 / 有些東西 繞了遠路才會還',
@@ -88,7 +88,7 @@ export const nature = {
     ],
   },
   mountain: {
-    match: /(?<!江|中|佛|唐|火)山(?!东|西)|雪峰|登顶|\bmountain|\bhills?\b|hiking|⛰|🏔/i,
+    match: /(?<!江|中|佛|唐|火|旧金)山(?!东|西)|雪峰|登顶|\bmountain|\bhills?\b|hiking|⛰|🏔/i,
     zh: [
       '遠山',
       '山沒有說話 只是站得很高 / 我喊了一聲 它替我傳到天涯海角',

@@ -98,7 +98,7 @@ export const travel = {
     ],
   },
   boat: {
-    match: /船|帆|\bboats?\b|\bships?\b|\bsail|⛵|🚢/i,
+    match: /(?<!飞)船|帆|\bboats?\b|\bships?\b|\bsail|⛵|🚢/i,
     zh: [
       '小船',
       '船離開了岸 岸也離開了船 / 說不清是誰 先轉的彎',
