@@ -94,7 +94,8 @@ export function findRunSongs(
 export function withoutRequest(run: PendingMusicRun, requestId = ''): PendingMusicRun | null {
   const requestIds = run.requestIds.filter((id) => id !== requestId);
   if (requestIds.length === run.requestIds.length) return run;
-  return requestIds.length > 0 ? { ...run, count: requestIds.length, requestIds } : null;
+  const unsentIds = run.unsentIds?.filter((id) => id !== requestId);
+  return requestIds.length > 0 ? { ...run, count: requestIds.length, requestIds, unsentIds } : null;
 }
 
 /** The run without the songs that were found; null if none is outstanding any more. */

@@ -237,6 +237,7 @@ export function createGeneration(
       return;
     }
     const run = storage.pendingRun();
+    if (run) recovery.countSent(run, [job.client_request_id ?? '']);
     // Only the vault knows whether it still has the song, so the recovery decides.
     if (run && isExpired(run) && job.status === 'succeeded') return;
     const snapshot = snapshotOfJob(job);

@@ -170,7 +170,7 @@ test.each([
 ])(
   'after %s away, an app that was killed right after the order tells what became of its songs',
   async (_name, hours, songs, message) => {
-    await world.addFault({ ...SUBMISSION, cut: 'answer', times: 2 });
+    await world.addFault({ path: `*${JOBS}`, cut: 'answer' });
     void startRun(2, { musicModel: 'm0' });
     await expect.poll(() => posts(JOBS)).toHaveLength(1);
     const afterFirst = pendingRun();
@@ -180,6 +180,7 @@ test.each([
       return new Set(orders.map((order) => order.client_request_id)).size === 2;
     });
     disposeUserStores();
+    await world.clearFaults();
     // The kill has also undone the last write.
     const since = afterFirst.since - hours * 3_600_000;
     setUserScopedItem('vm_pending_gen', JSON.stringify({ ...afterFirst, since }));
@@ -195,6 +196,18 @@ test.each([
     expect(state()).toMatchObject({ recovering: false, unsentSongs: songs ? 0 : 1 });
   },
 );
+
+test('a song whose order the killed app had no time to record is not reported as unsent', async () => {
+  void startRun(1, { musicModel: 'm0' });
+  await expect.poll(() => listResumableMusicJobs(['music'])).toHaveLength(1);
+  const run = pendingRun();
+  disposeUserStores();
+  setUserScopedItem('vm_pending_gen', JSON.stringify({ ...run, unsentIds: run.requestIds }));
+  setUserScopedItem('vm_unsent_songs', '1');
+
+  await finish(state().actions.beginVisit());
+  expect([shownIds().length, state().unsentSongs]).toEqual([1, 0]);
+});
 
 test('a return after two days tells that songs have expired, but not that the user has deleted one', async () => {
   await finish(startRun(3));

@@ -59,6 +59,14 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     set({ recovering: run !== null && isMissed(run) });
   }
 
+  /** The app may have been killed before it could record that it has sent these. */
+  function countSent({ unsentIds }: PendingMusicRun, requestIds: readonly string[]): void {
+    const sent = requestIds.filter((id) => unsentIds?.includes(id)).length;
+    const unsentSongs = Math.max(0, get().unsentSongs - sent);
+    set({ unsentSongs });
+    storage.write({ vm_unsent_songs: unsentSongs });
+  }
+
   async function pass({ signal }: PollRun): Promise<void> {
     isUnread = false;
     const run = storage.pendingRun();
@@ -80,11 +88,7 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
     // During a run its own polls would have found the song, too: nothing was interrupted.
     if (found.length === 0 || get().progress) return;
     if (!isLost) set({ notice: t('gen_recovered'), error: '' });
-    // The app was killed before it could record that these were sent.
-    const sent = found.filter((item) => run.unsentIds?.includes(requestIdOf(item))).length;
-    const unsentSongs = Math.max(0, get().unsentSongs - sent);
-    set({ unsentSongs });
-    storage.write({ vm_unsent_songs: unsentSongs });
+    countSent(run, found.map(requestIdOf));
   }
 
   /** Earlier runs are searched for quietly, because the user has ordered again since. */
@@ -118,5 +122,5 @@ export function createRecovery({ get, set, storage, signal: userSignal }: PageCo
       { intervalMs: nextDelayMs, firstDelayMs: 0, wakeOn: ['online', 'focus', 'visible'] },
     ).stop;
 
-  return { recoverMusicResults, startRecoveryLoop };
+  return { recoverMusicResults, countSent, startRecoveryLoop };
 }
