@@ -11,6 +11,14 @@ export const common = {
   'btn.retry': { 'zh-CN': '重试', 'zh-TW': '重試', en: 'Try again' },
   'btn.i_know': { 'zh-CN': '我知道了', 'zh-TW': '我知道了', en: 'Got it' },
 
+  'file_ready.title': { 'zh-CN': '文件已准备好', 'zh-TW': '檔案已準備好', en: 'Your file is ready' },
+  'file_ready.message': {
+    'zh-CN': '点“保存”，选择存到哪里。',
+    'zh-TW': '點「儲存」，選擇存到哪裡。',
+    en: 'Tap “Save” to choose where to keep it.',
+  },
+  'file_ready.save': { 'zh-CN': '保存', 'zh-TW': '儲存', en: 'Save' },
+
   load_failed: {
     'zh-CN': '加载失败，请检查网络后重试',
     'zh-TW': '載入失敗，請檢查網路後重試',

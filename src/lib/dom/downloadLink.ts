@@ -11,7 +11,8 @@ export function clickDownloadLink(url: string, fileName: string): void {
   link.remove();
 }
 
-const REVOKE_AFTER_MS = 1000;
+/** Safari reads the file only when the user has agreed to the download. */
+const REVOKE_AFTER_MS = 60_000;
 
 export function downloadBlobInBrowser(blob: Blob, fileName: string): void {
   const url = URL.createObjectURL(blob);

@@ -22,8 +22,10 @@ export default function StyleImagePage() {
   const { tip, showTip } = useTip();
   const art = usePixelArt(params, {
     onNewImage: () => setPreview(FIRST_PREVIEW),
-    onExported: ({ saved, location }) =>
-      showTip(saved ? t('export_saved', { location }) : t('export_failed')),
+    onExported: (outcome) => {
+      if (!outcome) showTip(t('export_failed'));
+      else if (outcome.location) showTip(t('export_saved', { location: outcome.location }));
+    },
   });
   useShortcuts({ onView: (view) => changePreview({ view }), onExport: art.exportPng });
 

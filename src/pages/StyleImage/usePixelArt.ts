@@ -1,10 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import { type SaveOutcome, saveFile } from '@/components/share/saveFile/saveFile';
 import { encodeCanvas, loadImageElement } from '@/lib/canvas/imageCanvas';
-import { clickDownloadLink } from '@/lib/dom/downloadLink';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
-import { isNativeAndroid } from '@/platform/bridge';
-import type { SavedFile } from '@/platform/plugins/fileSave';
-import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import type { PixelArtParams } from './model/params';
 import { type PixelArtResult, renderPixelArt, type SourceImage } from './model/renderPixelArt';
 import { loadVaultImage, type VaultPickerItem } from './vaultItems';
@@ -38,10 +35,13 @@ function release(image?: SourceImage | null): void {
   if (image instanceof ImageBitmap) image.close();
 }
 
-/** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
+/**
+ * The source image and its pixel art, drawn again whenever the image or a parameter changes. A failed export has no
+ * outcome.
+ */
 export function usePixelArt(
   params: PixelArtParams,
-  { onNewImage, onExported }: { onNewImage(): void; onExported(outcome: SavedFile): void },
+  { onNewImage, onExported }: { onNewImage(): void; onExported(outcome: SaveOutcome | null): void },
 ) {
   const outputCanvas = useRef<HTMLCanvasElement>(null);
   const [source, setSource] = useState<{ image: SourceImage; name: string } | null>(null);
@@ -111,10 +111,8 @@ export function usePixelArt(
         processCanvas: document.createElement('canvas'),
         params,
       });
-      if (!isNativeAndroid()) return clickDownloadLink(fullSize.toDataURL('image/png'), EXPORT_NAME);
       const png = await encodeCanvas(fullSize, 'image/png');
-      const failed = { saved: false, location: '' };
-      onExported(png ? await saveBlobToDevice(png, EXPORT_NAME, 'pictures').catch(() => failed) : failed);
+      onExported(png && (await saveFile(png, EXPORT_NAME, 'pictures').catch(() => null)));
     },
   };
 }

@@ -6,8 +6,6 @@ export interface MenuItem {
   id: string;
   label: string;
   onSelect?: () => void;
-  /** Makes the item a link that the browser downloads. */
-  downloadUrl?: string;
   /** Set it on every item of a menu in which one option is selected. */
   checked?: boolean;
   disabled?: boolean;
@@ -67,24 +65,7 @@ export function Menu({ items, placement, label, tooltip, disabled, children }: M
 }
 
 function Item({ item, onClick }: { item: MenuItem; onClick: () => void }) {
-  const { label, downloadUrl, checked, disabled, danger } = item;
-  if (downloadUrl) {
-    return (
-      // Browsers ignore `download` for other origins. The target then prevents the file from
-      // replacing the app.
-      <a
-        className="menu-item"
-        role="menuitem"
-        href={downloadUrl}
-        download
-        target="_blank"
-        rel="noreferrer"
-        onClick={onClick}
-      >
-        {label}
-      </a>
-    );
-  }
+  const { label, checked, disabled, danger } = item;
   const role =
     checked === undefined ? { role: 'menuitem' } : { role: 'menuitemradio', 'aria-checked': checked };
   return (

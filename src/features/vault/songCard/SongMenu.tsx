@@ -3,8 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Menu, type MenuItem } from '@/components/controls/Menu/Menu';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
-import { isNativeAndroid } from '@/platform/bridge';
-import { saveUrlToDevice } from '@/services/media/deviceFiles/save';
+import { saveFile } from '@/components/share/saveFile/saveFile';
 import { MoreIcon } from '../icons';
 import { audioMimeForFileName, musicDownloadFileName } from '../model/downloadNames';
 import { RenameSongDialog } from './RenameSongDialog';
@@ -41,17 +40,19 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
   const { tip, showTip } = useTip(DOWNLOAD_TOAST_MS);
   const closeDialog = () => setDialog(null);
 
-  async function saveToDevice(url: string) {
+  async function download(url: string) {
     setDownloading(true);
     const fileName = musicDownloadFileName(title, url);
-    const file = await saveUrlToDevice(url, fileName, audioMimeForFileName(fileName), 'music').catch(
-      () => null,
-    );
-    showTip(
-      file?.saved
-        ? t('vault.song.download_success', { location: file.location })
-        : t('vault.song.download_failed'),
-    );
+    try {
+      const { location } = await saveFile(
+        { url, mimeType: audioMimeForFileName(fileName) },
+        fileName,
+        'music',
+      );
+      if (location) showTip(t('vault.song.download_success', { location }));
+    } catch {
+      showTip(t('vault.song.download_failed'));
+    }
     setDownloading(false);
   }
 
@@ -68,7 +69,7 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
       id: 'download',
       label: downloading ? '下载中...' : '下载',
       disabled: downloading,
-      ...(isNativeAndroid() ? { onSelect: () => void saveToDevice(audioUrl) } : { downloadUrl: audioUrl }),
+      onSelect: () => void download(audioUrl),
     });
   }
   items.push({

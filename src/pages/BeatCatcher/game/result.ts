@@ -1,7 +1,5 @@
+import { saveFile } from '@/components/share/saveFile/saveFile';
 import { copyTextToClipboard } from '@/lib/dom/copyText';
-import { clickDownloadLink } from '@/lib/dom/downloadLink';
-import { isNativeAndroid } from '@/platform/bridge';
-import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import { buildLrc, GLOBAL_OFFSET_MS } from '../model/lrc';
 import { notify } from './feedback';
 import type { Game } from './game';
@@ -19,22 +17,12 @@ export async function copyLrc(game: Game): Promise<void> {
   notify(game, 'toast_lrc_copied');
 }
 
-async function saveFile(blob: Blob, fileName: string): Promise<boolean> {
-  if (isNativeAndroid()) {
-    const result = await saveBlobToDevice(blob, fileName, 'downloads').catch(() => null);
-    return Boolean(result?.saved);
-  }
-  const url = URL.createObjectURL(blob);
-  clickDownloadLink(url, fileName);
-  URL.revokeObjectURL(url);
-  return true;
-}
-
 export async function downloadLrc(game: Game): Promise<void> {
   const state = game.get();
   const lrc = lrcText(state);
   const blob = new Blob([lrc], { type: 'text/plain' });
-  if (!(await saveFile(blob, `${displayTitle(state)}.lrc`))) return;
+  const outcome = await saveFile(blob, `${displayTitle(state)}.lrc`).catch(() => null);
+  if (!outcome?.saved) return;
   game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_downloaded');
 }

@@ -1,8 +1,6 @@
+import { saveFile } from '@/components/share/saveFile/saveFile';
 import { wait, within } from '@/lib/async/timeLimit';
-import { downloadBlobInBrowser } from '@/lib/dom/downloadLink';
 import { onPageLeave } from '@/lib/dom/wakeEvents';
-import { isNativeAndroid } from '@/platform/bridge';
-import { saveBlobToDevice } from '@/services/media/deviceFiles/save';
 import type { Travel } from '../travel';
 import { captureFrame } from './frameCapture';
 import { pickVideoRecorderMimeType, recordVideo } from './recordVideo';
@@ -78,9 +76,7 @@ async function whileVisible<Result>(
 
 async function saveVideo(video: Blob): Promise<void> {
   const fileName = `vesaro-time-travel-${Date.now()}.${video.type === 'video/mp4' ? 'mp4' : 'webm'}`;
-  if (!isNativeAndroid()) return downloadBlobInBrowser(video, fileName);
-  const { saved } = await saveBlobToDevice(video, fileName, 'downloads');
-  if (!saved) throw new Error('not_saved');
+  await saveFile(video, fileName);
 }
 
 /** Flies the path once while recording the stage, and saves the video. Ending the visit saves nothing. */
