@@ -1,5 +1,5 @@
 import { removeNewerInterfaces } from '@testing/oldWebView';
-import { type PluginAnswers, simulatePhoneShell } from '@testing/phoneShell';
+import { type PhoneSystem, type PluginAnswers, simulatePhoneShell } from '@testing/phoneShell';
 import { type Browser, type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { afterAll, afterEach, inject } from 'vitest';
 import { type CloudWorld, cloudWorld, type TestAccount } from '../cloud/controls/client';
@@ -20,6 +20,8 @@ export interface Phone {
 export interface PhoneOptions extends BrowserContextOptions {
   /** Runs the app inside a simulated phone shell, whose plugins give these answers. */
   shell?: PluginAnswers;
+  /** The shell's phone, "android" by default. */
+  system?: PhoneSystem;
   /** An account that accepted the policy and signed in on this phone earlier. */
   account?: TestAccount;
   /** Other values that the app has stored on this phone. */
@@ -78,6 +80,7 @@ export const newWorld = (): CloudWorld => cloudWorld(inject('cloudPort'));
 /** A phone with empty storage, by default in its own world; it is closed after the test. */
 export async function openPhone({
   shell,
+  system = 'android',
   account,
   stored = {},
   world = newWorld(),
@@ -110,7 +113,10 @@ export async function openPhone({
   };
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));
-  if (shell) await page.addInitScript(simulatePhoneShell, shell);
+  if (shell) {
+    const start = `(${simulatePhoneShell})(${JSON.stringify(shell)}, ${JSON.stringify(system)})`;
+    await page.addInitScript({ content: start });
+  }
   return {
     page,
     world,

@@ -45,7 +45,8 @@ export async function applyWebBundleUpdate(offer: AppUpdateInfo, signal?: AbortS
   const bundle = await liveUpdate.download({
     version: offer.latestVersion,
     url: offer.downloadUrl,
-    checksum: offer.sha256.trim(),
+    // The plugin compares it as text with one in small letters.
+    checksum: offer.sha256.trim().toLowerCase(),
   });
   if (!signal?.aborted) await liveUpdate.set({ id: bundle.id });
 }
