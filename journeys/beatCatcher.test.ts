@@ -24,12 +24,13 @@ test('times the lyrics of an own track from a GB18030 file, and downloads the LR
   await press(page, '填写歌词');
   const buffer = Buffer.concat([Buffer.from('[00:09.00]'), Buffer.from([0xb8, 0xe8])]);
   await page
-    .locator('input[accept*=".lrc"]')
+    .getByRole('dialog')
+    .locator('input[type=file]')
     .setInputFiles({ name: 'a.lrc', mimeType: 'text/plain', buffer });
   await press(page, '保存');
   // A song that is tried in between doesn't cost the typed lyrics.
   await page.getByRole('button', { name: /蜗牛赛跑冠军/ }).click();
-  await page.locator('input[accept="audio/*"]').setInputFiles('cloud/media/practiceTrack/snail-champion.mp3');
+  await page.locator('input[accept*=".mp3"]').setInputFiles('cloud/media/practiceTrack/snail-champion.mp3');
   await playOneLine(page);
 
   const [download] = await Promise.all([page.waitForEvent('download'), press(page, '下载 .lrc')]);

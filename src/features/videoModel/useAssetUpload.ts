@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { SONG_FILES } from '@/components/audio/songFiles';
 import { useFileChooser } from '@/lib/react/useFileChooser';
 import { errorText } from '@/services/api/errorText';
 import type { ViduAsset, ViduMediaType } from '@/services/mv/model/vidu';
@@ -11,7 +12,7 @@ export type ChangeAssets = (update: (held: ViduAsset[]) => ViduAsset[]) => void;
 const ACCEPTED_FILES: Record<ViduMediaType, string> = {
   image: '.jpg,.jpeg,.png,.webp,.bmp,image/jpeg,image/png,image/webp,image/bmp',
   video: '.mp4,.mov,.avi,.webm,.mkv,.flv,.mxf,.ts,video/*',
-  audio: '.mp3,.wav,.m4a,.aac,.ogg,.wma,audio/*',
+  audio: SONG_FILES,
 };
 
 export interface AssetSlot {
@@ -28,13 +29,12 @@ interface UploadPolicy {
    * together or not at all.
    */
   addEach?: boolean;
-  accept?: string;
 }
 
 /** Uploads the picked files one after another, as many as the slot has room for. */
 export function useAssetUpload(
   { mediaType, assets, max, disabled = false, onChange }: AssetSlot,
-  { addEach = false, accept = ACCEPTED_FILES[mediaType] }: UploadPolicy = {},
+  { addEach = false }: UploadPolicy = {},
 ) {
   const { t } = useTranslation('viduVideo');
   const { t: tCommon } = useTranslation('common');
@@ -63,7 +63,7 @@ export function useAssetUpload(
   }
 
   const { open, inputProps } = useFileChooser({
-    accept,
+    accept: ACCEPTED_FILES[mediaType],
     multiple: max > 1,
     onChoose: upload,
     onRefuse: addEach ? () => setError(tCommon('error.file_unreadable')) : undefined,

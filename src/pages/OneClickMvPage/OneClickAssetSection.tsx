@@ -4,10 +4,6 @@ import { type AssetSlot, useAssetUpload } from '@/features/videoModel/useAssetUp
 import { moveItem } from '@/lib/moveItem';
 import './OneClickAssetSection.css';
 
-/** Spelled out, because some phones' choosers hide songs under "audio/*". */
-const SONG_FILES =
-  '.mp3,.wav,.m4a,.aac,.ogg,.wma,audio/mpeg,audio/wav,audio/x-wav,audio/mp4,audio/x-m4a,audio/aac,audio/ogg,audio/x-ms-wma,application/octet-stream';
-
 interface OneClickAssetSectionProps extends AssetSlot {
   label: string;
   hint: string;
@@ -17,10 +13,7 @@ interface OneClickAssetSectionProps extends AssetSlot {
 export function OneClickAssetSection({ label, hint, onOpenVault, ...slot }: OneClickAssetSectionProps) {
   const { t } = useTranslation('viduVideo');
   const { assets, max, mediaType } = slot;
-  const upload = useAssetUpload(slot, {
-    addEach: true,
-    accept: mediaType === 'audio' ? SONG_FILES : undefined,
-  });
+  const upload = useAssetUpload(slot, { addEach: true });
   const move = (from: number, to: number) => slot.onChange((held) => moveItem(held, from, to));
 
   return (

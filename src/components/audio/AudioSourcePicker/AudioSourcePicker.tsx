@@ -4,6 +4,7 @@ import { useLatest } from '@/lib/react/useLatest';
 import { UnreadableFileError } from '@/services/api/failures';
 import { friendlyErrorMessage } from '@/services/membership/errors';
 import { audioToolFailure, authorizedApiFetch, readApiBody } from '@/services/music/audioTools';
+import { SONG_FILES } from '../songFiles';
 import './AudioSourcePicker.css';
 import type { AudioSourcePickerLabels } from './labels';
 import { SongLibraryDialog } from './SongLibraryDialog';
@@ -47,7 +48,7 @@ async function uploadAudio(
 
 /** The row in which a tool's audio is chosen: a file from the device, or a saved song. */
 export function AudioSourcePicker(props: AudioSourcePickerProps) {
-  const { value, labels, accept = 'audio/*', allowUpload = true, uploadPolicy = 'standard' } = props;
+  const { value, labels, accept = SONG_FILES, allowUpload = true, uploadPolicy = 'standard' } = props;
   const [uploading, setUploading] = useState(false);
   const [libraryOpen, setLibraryOpen] = useState(false);
   const [libraryLoading, setLibraryLoading] = useState(false);

@@ -11,10 +11,12 @@ const BYTE_ORDER_MARKS = {
   'utf-16be': [0xfe, 0xff],
 };
 
+/** Throws for anything but a text, such as a photo. */
 export function decodeLyricsFile(bytes: Uint8Array): string {
   for (const [encoding, mark] of Object.entries(BYTE_ORDER_MARKS)) {
     if (mark.every((byte, index) => bytes[index] === byte)) return new TextDecoder(encoding).decode(bytes);
   }
+  if (bytes.includes(0)) throw new Error('not_a_text');
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
   } catch {

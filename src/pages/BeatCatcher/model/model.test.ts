@@ -67,6 +67,10 @@ it.each([
   ['GB18030', [0xb8, 0xe8]],
 ])('decodes %s', (_, bytes) => expect(decodeLyricsFile(Uint8Array.from(bytes))).toBe('歌'));
 
+it('refuses a photo that was chosen as lyrics', () => {
+  expect(() => decodeLyricsFile(Uint8Array.of(0xff, 0xd8, 0xff, 0xe0, 0, 0x10, 0x4a))).toThrow();
+});
+
 it.each([
   ['1\r\n00:00:01,000 --> 00:00:02,000\r\nHello\r\n\r\n1999', 'Hello\n1999'],
   ['\uFEFF[TI:Song]\r[00:01.00][00:09:5]one <00:01.50>two\n[00:03.00]', 'one two'],

@@ -15,7 +15,7 @@ export function LyricsEditor({ onClose }: { onClose: () => void }) {
   const [draft, setDraft, forgetDraft] = useKeptState('beat-lyrics', ownLyrics);
 
   const chooser = useFileChooser({
-    accept: '.txt,.lrc,.srt,text/plain,application/x-subrip',
+    // iPhones know no type for .lrc files, and would refuse them under any.
     async onChoose([file]) {
       try {
         const lyrics = stripLyricTimings(decodeLyricsFile(new Uint8Array(await file.arrayBuffer())));
