@@ -4,6 +4,7 @@ import { coverText } from './api/music/generation/coverText';
 import { seedOf } from './media/painting/vocabulary';
 import { writeLyrics } from './words/lyrics';
 import { tellStory } from './words/stories';
+import { soundOf } from './words/styles';
 
 const LENGTH = 8000;
 /** Each takes about a tenth of this; a pattern that backtracks takes many times as much. */
@@ -22,6 +23,7 @@ it.each<[string, (text: string) => unknown]>([
   ['the cover of a song', (text) => coverText(text.slice(0, 600), text, 1)],
   ['a song', (prompt) => writeLyrics('a', { prompt, language: '', seconds: 90 })],
   ['a cover', (replaced) => writeLyrics('a', { prompt: '', replaced, language: '', seconds: 90 })],
+  ['the sound of a song', (text) => soundOf(text, [])],
   ['a story', (text) => tellStory([text, text], 'en', 0, 0)],
 ])('reads %s in any long text within a moment', (_, read) => {
   read('一只猫 and a song');

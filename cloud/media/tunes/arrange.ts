@@ -15,9 +15,10 @@ const ECHO = { steps: 3, gain: 0.1 };
 function playLead({ style, key, note }: Score, section: Section, melody: MelodyNote[]): Sound[] {
   const { kind, firstBar, bars } = section;
   const { barSteps, scale, octaves, genre, parts } = style;
+  const partner = parts.length > 1 ? style.partner : undefined;
   // In the intro, an instrument plays the refrain's melody.
-  const instrument = kind === 'intro' ? genre.lead : style.lead;
-  const isDoubled = kind === 'chorus' && parts.length > 1;
+  const instrument = kind === 'intro' ? (partner ?? genre.lead) : style.lead;
+  const isDoubled = partner || (kind === 'chorus' && parts.length > 1);
   const pitchOf = (step: number) => [key + 12 * (1 + octaves) + semitonesOf(scale, step)];
 
   const rounds = Array.from(
@@ -33,7 +34,7 @@ function playLead({ style, key, note }: Score, section: Section, melody: MelodyN
         note(bar, within, instrument, pitchOf(step), length * 0.94, GAINS.lead),
         note(bar, within + ECHO.steps, instrument, pitchOf(step), length * 0.6, ECHO.gain),
         ...(isDoubled
-          ? [note(bar, within, instrument, pitchOf(step - 2), length * 0.94, GAINS.harmony)]
+          ? [note(bar, within, partner ?? instrument, pitchOf(step - 2), length * 0.94, GAINS.harmony)]
           : []),
       ];
     });

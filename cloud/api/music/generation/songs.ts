@@ -102,18 +102,19 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
   const request = [params.song_title || written.title, prompt, ...moodWords(params)].join(' ');
   const earlier = await countSongs(rows, job.user_id, prompt, params.music_lyrics);
   const cover = coverUrl(seedOf(coverText(request, lyrics, earlier), job.id));
-  const audioUrl = tuneUrl(tuneSeed(tuneWishes(params, isInstrumental(job.input)), job.id), seconds);
+  const wishes = tuneWishes(params, isInstrumental(job.input));
+  const audioUrl = tuneUrl(tuneSeed(wishes, job.id), seconds);
   const facts = {
     song_title: params.song_title || written.title,
     duration_ms: seconds * 1000,
     trace_id: job.id.replaceAll('-', ''),
     model,
-    lyrics: isInstrumental(job.input) ? '' : lyrics,
+    lyrics: wishes.voice ? lyrics : '',
   };
 
   const metadata = {
     ...facts,
-    ...styleMetadata(params, params.music_duration, isInstrumental(job.input)),
+    ...styleMetadata(params, params.music_duration, !wishes.voice),
     prompt,
     role_id,
     client_request_id,
