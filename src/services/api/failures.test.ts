@@ -12,6 +12,8 @@ test.each<[string, unknown, FailureKind, string?]>([
   ["a proxy's page", new ApiError('…', 404), 'unknown'],
   ['a server in trouble', new ApiError('…', 502, { detail: '…' }), 'unknown'],
   ['a service without providers', new ApiError('…', 503, { detail: { code: 'NONE' } }), 'refused', 'NONE'],
+  ['tables without a database', new ApiError('…', 503, { code: 'PGRST002' }), 'unknown', 'PGRST002'],
+  ['a query that took too long', { code: '57014', message: '…' }, 'unknown', '57014'],
   ['too many calls', new ApiError('…', 429, {}), 'notSent'],
   ['an expired session', new ApiError('…', 401, {}), 'signedOut'],
   ['no session', new NotSignedInError(), 'signedOut'],

@@ -32,10 +32,18 @@ export class UnreadableFileError extends Error {}
 
 const EXPIRED_TOKEN_CODES = ['PGRST301', 'PGRST303'];
 
+/** Tables without their database, lost or too many connections, cancelled queries. */
+const OUTAGE_CODE = /^(?:PGRST00\d|(?:08|53|57)[\dA-Z]{3})$/;
+
 function kindOfStatus(status: number): FailureKind {
   if (status === 401) return 'signedOut';
   if (status === 429) return 'notSent';
   return status >= 500 || status === 408 ? 'unknown' : 'refused';
+}
+
+function kindOfCode(code: string): FailureKind {
+  if (EXPIRED_TOKEN_CODES.includes(code)) return 'signedOut';
+  return code && !OUTAGE_CODE.test(code) ? 'refused' : 'unknown';
 }
 
 const codeIn = (body: unknown): string => {
@@ -53,9 +61,7 @@ function backendFailure({ name, code, status, message }: Record<string, unknown>
   }
   // A proxy's HTML page in place of the reply.
   if (asText(message).trimStart().startsWith('<')) return { kind: 'unknown', code: '' };
-  if (typeof code !== 'string') return null;
-  if (EXPIRED_TOKEN_CODES.includes(code)) return { kind: 'signedOut', code };
-  return { kind: code ? 'refused' : 'unknown', code };
+  return typeof code === 'string' ? { kind: kindOfCode(code), code } : null;
 }
 
 /** Whether the same call may succeed when it is sent again: the service hasn't refused it. */
@@ -68,7 +74,7 @@ export function failureOf(error: unknown): Failure {
     const code = codeIn(error.body);
     if (!error.isServiceReply) return { kind: 'unknown', code };
     // A 5xx with an error code, such as "no provider left", is a decision of the service, not an outage.
-    return { kind: error.status >= 500 && code ? 'refused' : kindOfStatus(error.status), code };
+    return { kind: error.status >= 500 ? kindOfCode(code) : kindOfStatus(error.status), code };
   }
   if (error instanceof NotSentError) return { kind: 'notSent', code: '' };
   // Browsers report every lost connection as a "TypeError".
