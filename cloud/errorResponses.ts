@@ -1,11 +1,15 @@
 import type { Context } from 'hono';
+import type { ContentfulStatusCode } from 'hono/utils/http-status';
 import { AuthError } from './auth/authError';
 import { type CloudEnv, HttpError } from './contract';
+
+/** The tables' codes for an expired token and for outages. */
+const restCodes: Record<number, string> = { 401: 'PGRST301', 500: '57014', 503: 'PGRST002', 504: 'PGRST003' };
 
 /** Each service has its own error format, which its clients rely on. */
 const formats: Record<string, (status: number, message: string) => object> = {
   auth: (code, msg) => ({ code, error_code: code === 404 ? 'not_found' : 'validation_failed', msg }),
-  rest: (_status, message) => ({ code: 'PGRST125', details: null, hint: null, message }),
+  rest: (status, message) => ({ code: restCodes[status] ?? 'PGRST125', details: null, hint: null, message }),
   storage: (status, message) => ({ statusCode: String(status), error: 'InvalidRequest', message }),
 };
 
@@ -19,9 +23,16 @@ export function replyToError(error: Error, c: Context<CloudEnv>, log: (line: str
   if (error instanceof AuthError && service === 'auth') return c.json(error.body, error.status);
   const httpError = toHttpError(error);
   if (httpError.status === 500) log(`${c.req.method} ${c.req.path} failed: ${error.stack}`);
-  const format = formats[service];
   const { status, message, code, detail } = httpError;
-  return c.json(format ? format(status, message) : { ok: false, code, detail }, status);
+  return formats[service] ? refuse(c, status, message) : c.json({ ok: false, code, detail }, status);
+}
+
+/** The response in the format of the called service of the hosted backend. */
+export function refuse(c: Context, status: number, message: string): Response {
+  const service = c.req.path.split('/')[1]!;
+  // Storage names the status only in the body.
+  const httpStatus = service === 'storage' && status < 500 ? 400 : status;
+  return c.json(formats[service]!(status, message), httpStatus as ContentfulStatusCode);
 }
 
 function toHttpError(error: Error): HttpError {

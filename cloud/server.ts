@@ -17,6 +17,9 @@ export interface RunningCloud {
   close(): Promise<void>;
 }
 
+/** The hosted backend takes one to three seconds. */
+const SUBSCRIBING_MS = 2000;
+
 /** Serves the own API, the hosted backend and the app on one local port. */
 export async function startCloud(options: CloudOptions = {}): Promise<RunningCloud> {
   let setServices!: (services: Services) => void;
@@ -50,7 +53,8 @@ export async function startCloud(options: CloudOptions = {}): Promise<RunningClo
     if (options.dataDir) unlock = await lockData(options.dataDir, port);
     services = await openServices(options);
     stopRealtime = serveRealtime(server, services.db, {
-      callerOf: services.callerOf,
+      ...services,
+      subscribingMs: options.controls ? 0 : SUBSCRIBING_MS,
       allowAnyOrigin: options.controls,
     });
     setServices(services);

@@ -13,7 +13,7 @@ import { createTokenSigner, loadSigningKey } from './auth/tokens';
 import { type Caller, type CloudEnv, HttpError } from './contract';
 import { injectFaults } from './controls/faults';
 import { controlRoutes } from './controls/routes';
-import { createWorlds } from './controls/worlds';
+import { createWorlds, type World } from './controls/worlds';
 import { type DatabaseHandle, openDatabase } from './db';
 import { replyToError, unknownRoute } from './errorResponses';
 import { fontRoutes } from './fonts/routes';
@@ -46,6 +46,8 @@ export interface Services {
   routes: Hono<CloudEnv>;
   db: DatabaseHandle;
   callerOf(token: string): Promise<Caller | null>;
+  isExpired(token: string, now: number): boolean;
+  worldAt(origin: string): World;
   close(): Promise<void>;
 }
 
@@ -74,8 +76,11 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   });
 
   const worlds = createWorlds();
-  const worldOf = (c: Context<CloudEnv>) =>
-    worlds((controls && c.req.header('x-cloud-world')) || new URL(c.get('origin')).hostname.split('.')[0]!);
+  const worldAt = (origin: string) => worlds(new URL(origin).hostname.split('.')[0]!);
+  const worldOf = (c: Context<CloudEnv>) => {
+    const name = controls && c.req.header('x-cloud-world');
+    return name ? worlds(name) : worldAt(c.get('origin'));
+  };
 
   const routes = new Hono<CloudEnv>();
   // Browser tests run on another port than the services do.
@@ -128,6 +133,8 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     routes,
     db,
     callerOf: (token) => accounts.callerOf(token, Date.now()),
+    isExpired: (token, now) => signer.read(token, now) === 'expired',
+    worldAt,
     async close() {
       await db.close();
       if (temporaryFolder) await rm(temporaryFolder, { recursive: true });

@@ -1,8 +1,9 @@
 import type { HttpBindings } from '@hono/node-server';
 import type { Context, MiddlewareHandler } from 'hono';
 import type { CloudEnv } from '../contract';
+import { refuse } from '../errorResponses';
 import { parseJson } from '../json';
-import { matchFault, type ReceivedCall, type World } from './worlds';
+import { type Fault, matchFault, type ReceivedCall, type World } from './worlds';
 
 const MAX_RECORDED_CALLS = 2000;
 const recordedHeaders = [
@@ -30,7 +31,7 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
 
     const fault = matchFault(world, c.req.method, path);
     const opened = fault?.held && world.gate.opened;
-    if (fault?.status) c.res = c.json(fault.body ?? {}, fault.status as 500);
+    if (fault?.status) c.res = refusal(c, fault);
     else if (fault?.cut === true) c.res = new Response(null);
     else await next();
     await opened;
@@ -40,6 +41,13 @@ export function injectFaults(worldOf: (c: Context<CloudEnv>) => World): Middlewa
     if (fault?.cut) (c.env as unknown as HttpBindings).incoming.socket.end('cut');
     else call.status = c.res.status;
   };
+}
+
+function refusal(c: Context<CloudEnv>, { status, body }: Fault): Response {
+  const isBackend = /^\/(?:rest|storage)\//.test(c.req.path);
+  return isBackend && body === undefined
+    ? refuse(c, status!, 'refused by a test')
+    : c.json(body ?? {}, status as 500);
 }
 
 async function recordOf(c: Context<CloudEnv>, path: string): Promise<ReceivedCall> {

@@ -1,4 +1,8 @@
-/** Makes matching calls slow, refused, cut off or late. */
+/**
+ * Makes matching calls slow, refused, cut off or late. On realtime channels, whose path is their topic
+ * ("realtime:chat:5"), a "JOIN" that is held gets no changes yet, and a "CHANGE" that is cut ends the channel as after a
+ * database error.
+ */
 export interface Fault {
   method?: string;
   /** A prefix of the path, or a pattern in which "*" stands for any text. */
@@ -12,7 +16,10 @@ export interface Fault {
   delayMs?: number;
   /** Holds the answer back until the test calls `letGo`, to test what the page shows while it waits. */
   held?: true;
-  /** Refuses the call with this status, and `body`, instead of carrying it out. */
+  /**
+   * Refuses the call with this status, and `body`, instead of carrying it out. Tables and storage have bodies of their
+   * own.
+   */
   status?: number;
   body?: unknown;
   /** Breaks the connection: `true` before the call is carried out, "answer" in place of its answer. */

@@ -1,4 +1,4 @@
-import { type Canvas, loadImage } from '@napi-rs/canvas';
+import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
 import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { repaint } from './painting/repaint';
@@ -21,6 +21,26 @@ const openImage = (bytes: Uint8Array) => loadImage(bytes).catch(() => null);
 export async function ratioOf(bytes: Uint8Array): Promise<string | null> {
   const image = await openImage(bytes);
   return image && `${image.width}:${image.height}`;
+}
+
+/**
+ * The image in a smaller width; null if it can't be read. Like the hosted backend, it cuts a strip of full height out of
+ * the middle unless the whole image is wanted.
+ */
+export async function resizeImage(
+  bytes: Uint8Array,
+  maxWidth: number,
+  isWhole: boolean,
+  extension: ImageExtension,
+): Promise<Uint8Array<ArrayBuffer> | null> {
+  const image = await openImage(bytes);
+  if (!image) return null;
+  const width = Math.min(maxWidth, image.width);
+  const scale = isWhole ? width / image.width : 1;
+  const canvas = createCanvas(width, Math.max(1, Math.round(image.height * scale)));
+  const shownWidth = image.width * scale;
+  canvas.getContext('2d').drawImage(image, (width - shownWidth) / 2, 0, shownWidth, canvas.height);
+  return encodeImage(canvas, extension);
 }
 
 export const drawImage = (seed: string, size: Size, extension: ImageExtension, title?: string) =>

@@ -2,6 +2,7 @@ import type { IncomingMessage, Server } from 'node:http';
 import type { Duplex } from 'node:stream';
 import { WebSocketServer } from 'ws';
 import type { Caller } from '../contract';
+import type { World } from '../controls/worlds';
 import type { DatabaseHandle } from '../db';
 import { clientOf, isSameOrigin, originOf } from '../origin';
 import { serveConnection } from './connection';
@@ -18,6 +19,10 @@ const refuse = (stream: Duplex, status: string): void =>
 
 interface RealtimeOptions {
   callerOf(token: string): Promise<Caller | null>;
+  isExpired(token: string, now: number): boolean;
+  worldAt(origin: string): World;
+  /** How long after its join a channel gets its first changes. */
+  subscribingMs: number;
   /** For browser tests, whose pages have another origin. */
   allowAnyOrigin?: boolean;
 }
@@ -26,7 +31,7 @@ interface RealtimeOptions {
 export function serveRealtime(
   server: Server,
   db: DatabaseHandle,
-  { callerOf, allowAnyOrigin = false }: RealtimeOptions,
+  { callerOf, isExpired, worldAt, subscribingMs, allowAnyOrigin = false }: RealtimeOptions,
 ): () => void {
   const sockets = new WebSocketServer({ noServer: true, maxPayload: 1_000_000 });
   const connections = new Set<ReturnType<typeof serveConnection>>();
@@ -53,7 +58,8 @@ export function serveRealtime(
     const client = clientOf(request);
     if ((socketCounts.get(client) ?? 0) >= MAX_SOCKETS) return refuse(stream, '429 Too Many Requests');
     sockets.handleUpgrade(request, stream, head, (socket) => {
-      const notify = serveConnection(socket, subscribe);
+      const world = worldAt(origin);
+      const notify = serveConnection(socket, { world, subscribe, subscribingMs, isExpired });
       connections.add(notify);
       count(client, 1);
       socket.on('close', () => {

@@ -8,6 +8,7 @@ import {
 } from '@supabase/supabase-js';
 import { afterAll, afterEach, beforeAll, expect, it, vi } from 'vitest';
 import WebSocket from 'ws';
+import { createWorlds, letGo } from '../controls/worlds';
 import { callerFor, openRest, type Person, type RestFixture } from '../rest/fixture';
 import { serveRealtime } from './index';
 
@@ -18,20 +19,25 @@ let ada: Person;
 let ben: Person;
 let eve: Person;
 const expired = new Set<string>();
-const RENEWED = ' renewed';
+const world = createWorlds()('test');
 const clients: SupabaseClient[] = [];
 
 beforeAll(async () => {
   rest = await openRest();
+  await rest.db.query("select changes.publish('vault_text_notes')");
   [ada, ben, eve] = [await rest.person('Ada'), await rest.person('Ben'), await rest.person('Eve')];
   server = createServer().listen(0, '127.0.0.1');
   await new Promise((resolve) => server.once('listening', resolve));
   stop = serveRealtime(server, rest.db, {
-    callerOf: async (token) =>
-      token === 'key' || expired.has(token) ? null : callerFor(token.replace(RENEWED, '')),
+    callerOf: async (token) => (token === 'key' ? null : callerFor(token)),
+    isExpired: (token) => expired.has(token),
+    worldAt: () => world,
+    subscribingMs: 0,
   });
 });
 afterEach(async () => {
+  world.faults = [];
+  letGo(world);
   await Promise.all(clients.splice(0).map((client) => client.removeAllChannels()));
 });
 afterAll(async () => {
@@ -42,8 +48,14 @@ afterAll(async () => {
 
 type Change = RealtimePostgresChangesPayload<Record<string, unknown>>;
 
-/** Collects the changes that reach this user's channel, from the moment it is open. */
-async function watch(person: Person | null, wanted: { event: '*'; table: string; filter?: string }) {
+interface Watched {
+  event: '*';
+  table: string;
+  filter?: string;
+}
+
+/** Opens a channel that collects the changes and the other events that reach this user. */
+async function open(person: Person | null, wanted: Watched) {
   const { port } = server.address() as AddressInfo;
   const client = createClient(`http://127.0.0.1:${port}`, 'key', {
     auth: { persistSession: false },
@@ -52,14 +64,25 @@ async function watch(person: Person | null, wanted: { event: '*'; table: string;
   await client.realtime.setAuth(person?.authUid ?? 'key');
   clients.push(client);
   const changes: Change[] = [];
+  const events: string[] = [];
   await new Promise<void>((resolve, reject) => {
     client
       .channel('rows')
       .on('postgres_changes', { schema: 'public', ...wanted }, (change: Change) => changes.push(change))
-      .subscribe((status, error) =>
-        status === 'SUBSCRIBED' ? resolve() : reject(error ?? new Error(status)),
-      );
+      .on('system', {}, ({ extension, status }) => events.push(`${extension} ${status}`))
+      .subscribe((status, error) => {
+        events.push(status);
+        if (status === 'SUBSCRIBED') resolve();
+        else reject(error ?? new Error(status));
+      });
   });
+  return { changes, events };
+}
+
+/** The changes from the moment when they begin to arrive. */
+async function watch(person: Person | null, wanted: Watched): Promise<Change[]> {
+  const { changes, events } = await open(person, wanted);
+  await vi.waitFor(() => expect(events).toContain('postgres_changes ok'));
   return changes;
 }
 
@@ -104,32 +127,58 @@ it('reports a message only to users who may read it and watch its thread', async
   });
 });
 
-it('reports changes and deletions, but not after the token has expired', async () => {
-  await rest.db.query("select changes.publish('vault_text_notes')");
+const note = (person: Person, body: string) => ({
+  user_id: person.profileId,
+  body,
+  content_hash: body,
+  char_count: body.length,
+});
+
+it('reports changes and deletions', async () => {
   const own = await watch(ada, { event: '*', table: 'vault_text_notes' });
   const others = await watch(ben, { event: '*', table: 'vault_text_notes' });
   const notes = ada.client.from('vault_text_notes');
 
-  await notes.insert({ user_id: ada.profileId, body: 'one', content_hash: 'h', char_count: 3 });
-  await notes.update({ body: 'two' }).eq('content_hash', 'h');
-  await notes.delete().eq('content_hash', 'h');
+  await notes.insert(note(ada, 'one'));
+  await notes.update({ body: 'two' }).eq('content_hash', 'one');
+  await notes.delete().eq('content_hash', 'one');
   await vi.waitFor(() =>
     expect(own.map((change) => change.eventType)).toEqual(['INSERT', 'UPDATE', 'DELETE']),
   );
   expect(own[2]!.old).toMatchObject({ body: 'two' });
+  expect(others).toEqual([]);
+});
 
-  expired.add(ada.authUid);
-  const bens = { user_id: ben.profileId, body: 'three', content_hash: 'h', char_count: 5 };
-  await notes.insert({ ...bens, user_id: ada.profileId });
-  await ben.client.from('vault_text_notes').insert(bens);
-  await vi.waitFor(() => expect(others).toHaveLength(1));
-  expect(own).toHaveLength(3);
+it('accepts a channel before its changes arrive, and says when they do', async () => {
+  world.faults = [{ method: 'JOIN', path: 'realtime:rows', times: 1, held: true }];
+  const early = await open(ada, { event: '*', table: 'vault_text_notes' });
+  const ready = await watch(ada, { event: '*', table: 'vault_text_notes' });
+  const write = (body: string) => ada.client.from('vault_text_notes').insert(note(ada, body));
+  await write('missed');
+  await vi.waitFor(() => expect(ready).toHaveLength(1));
 
-  await clients[0]!.realtime.setAuth(ada.authUid + RENEWED);
-  await vi.waitFor(async () => {
-    await notes.update({ body: 'four' }).eq('content_hash', 'h');
-    expect(own.at(-1)).toMatchObject({ eventType: 'UPDATE' });
-  });
+  letGo(world);
+  await vi.waitFor(() => expect(early.events).toEqual(['SUBSCRIBED', 'postgres_changes ok']));
+  await write('seen');
+  await vi.waitFor(() => expect(early.changes).toMatchObject([{ new: { body: 'seen' } }]));
+});
+
+it.each([
+  ['its token has expired', () => expired.add(ada.authUid)],
+  [
+    'the database fails',
+    () => world.faults.push({ method: 'CHANGE', path: 'realtime:rows', times: 1, cut: true }),
+  ],
+])('closes a channel when %s', async (_reason, fail) => {
+  const { changes, events } = await open(ada, { event: '*', table: 'vault_text_notes' });
+  await vi.waitFor(() => expect(events).toContain('postgres_changes ok'));
+  fail();
+  await ada.client.from('vault_text_notes').insert(note(ada, crypto.randomUUID()));
+  await vi.waitFor(() => expect(events.slice(2)).toEqual(['system error', 'CLOSED']));
+  expect(changes).toEqual([]);
+  if (expired.size)
+    await expect(open(ada, { event: '*', table: 'vault_text_notes' })).rejects.toThrow('expired');
+  expired.clear();
 });
 
 it.each([

@@ -5,7 +5,9 @@ import type { TokenSigner } from '../auth/tokens';
 import { sendBytes } from '../bytes';
 import { type CloudEnv, type Database, HttpError } from '../contract';
 import { readBody, readQuery } from '../input';
+import { imageTypes } from '../media/images';
 import { requireCaller } from '../requests';
+import { inThread } from '../threads/inThread';
 import { formOf } from '../uploads';
 import type { Objects, StoredObject, Upload } from './objects';
 import { ownsPath } from './rules';
@@ -17,7 +19,12 @@ const errors = {
   duplicate: [409, 'Duplicate', 'The resource already exists'],
   tooLarge: [413, 'Payload too large', 'The object exceeded the maximum allowed size'],
   badToken: [400, 'InvalidJWT', 'The signed URL is invalid or has expired'],
+  badKey: [400, 'InvalidKey', 'Invalid key'],
+  noImage: [422, 'InvalidRequest', 'Invalid source image'],
 } as const;
+
+/** The only characters in the names of objects. */
+const validKey = /^[\w/!.*'() &$@=;:+,?-]+$/;
 
 const MAX_REMOVALS = 1000;
 
@@ -25,17 +32,18 @@ const MAX_REMOVALS = 1000;
 export function storageRoutes(db: Database, objects: Objects, signer: TokenSigner): Hono<CloudEnv> {
   const routes = new Hono<CloudEnv>();
 
-  const send = (c: Context, object: StoredObject | null, seconds: number) =>
-    object
-      ? sendBytes(c, object.bytes, object.contentType, {
-          'cache-control': `max-age=${seconds}`,
-          // Users can upload any content, and it is served from the app's own origin.
-          'content-security-policy': 'sandbox',
-          'x-content-type-options': 'nosniff',
-        })
-      : fail(c, 'missing');
+  async function send(c: Context, stored: StoredObject | null, seconds: number) {
+    if (!stored) return fail(c, 'missing');
+    const object = c.req.path.includes('/render/image/') ? await resized(c, stored) : stored;
+    if (!object) return fail(c, 'noImage');
+    return sendBytes(c, object.bytes, object.contentType, {
+      'cache-control': `max-age=${seconds}`,
+      // Users can upload any content, and it is served from the app's own origin.
+      'content-security-policy': 'sandbox',
+      'x-content-type-options': 'nosniff',
+    });
+  }
 
-  // Images are small here, so the original is served for every requested size.
   for (const kind of ['object', 'render/image'] as const) {
     routes.get(`/${kind}/public/:bucket/:path{.+}`, async (c) => {
       const { bucket, path } = c.req.param();
@@ -74,6 +82,7 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
   routes.post('/object/:bucket/:path{.+}', async (c, next) => {
     const megabytes = (await objects.bucket(c.req.param('bucket')))?.max_megabytes;
     if (!megabytes) return fail(c, 'noBucket');
+    if (!validKey.test(c.req.param('path'))) return fail(c, 'badKey');
     if (!(await ownsPath(db, c.get('caller'), c.req.param('path')))) return fail(c, 'denied');
     return bodyLimit({ maxSize: megabytes * 1024 * 1024, onError: (context) => fail(context, 'tooLarge') })(
       c,
@@ -120,7 +129,21 @@ async function uploaded(c: Context): Promise<Upload> {
   return { bytes: file.bytes, contentType: file.type || 'application/octet-stream' };
 }
 
+/** The image in the requested width, if any; null if it can't be read. */
+async function resized(c: Context, stored: StoredObject): Promise<StoredObject | null> {
+  const { width, resize } = readQuery(c, {
+    width: z.coerce.number().positive().optional(),
+    resize: z.string().default('cover'),
+  });
+  if (!width) return stored;
+  const { bytes, contentType } = stored;
+  const original = await bytes.subarray(0, bytes.byteLength);
+  const extension = contentType === 'image/jpeg' ? 'jpg' : 'png';
+  const image = await inThread('resizeImage', original, width, resize === 'contain', extension);
+  return image && { bytes: image, contentType: imageTypes[extension] };
+}
+
 function fail(c: Context, reason: keyof typeof errors): Response {
   const [status, error, message] = errors[reason];
-  return c.json({ statusCode: String(status), error, message }, status);
+  return c.json({ statusCode: String(status), error, message }, 400);
 }

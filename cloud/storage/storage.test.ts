@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import { openDatabase } from '../db';
 import { type CloudFixture, openCloud } from '../fixture';
+import { drawImage, ratioOf } from '../media/images';
 import { LOCAL_ORIGIN } from '../origin';
 import { ownsPath } from './rules';
 
@@ -21,7 +22,7 @@ const bucketOf = (person: Person, bucket = 'vault-images') => person.client.stor
 const textOf = async (url: string) => (await cloud.request(url.replace(cloud.world.origin, ''))).text();
 
 it('hides private objects from everybody else', async () => {
-  const path = `${uidOf(owner)}/秘密 1.png`;
+  const path = `${uidOf(owner)}/secret 1.png`;
   expect((await bucketOf(owner).upload(path, image())).error).toBeNull();
 
   const visitor = cloud.client().storage.from('vault-images');
@@ -32,7 +33,7 @@ it('hides private objects from everybody else', async () => {
     expect((await bucket.upload(`${uidOf(owner)}/foreign.png`, image())).error).not.toBeNull();
     expect((await bucket.upload(path, image(), { upsert: true })).error).not.toBeNull();
   }
-  expect((await cloud.request(`/storage/v1/object/public/vault-images/${encodeURI(path)}`)).status).toBe(404);
+  expect((await cloud.request(`/storage/v1/object/public/vault-images/${encodeURI(path)}`)).status).toBe(400);
 
   expect(await (await bucketOf(owner).download(path)).data?.text()).toBe('0123456789');
   expect((await bucketOf(owner).remove([path])).data).toHaveLength(1);
@@ -40,7 +41,7 @@ it('hides private objects from everybody else', async () => {
 });
 
 it('opens a private object by a signed URL until it expires', async () => {
-  const path = `${uidOf(owner)}/夜 signed.png`;
+  const path = `${uidOf(owner)}/night signed.png`;
   await bucketOf(owner).upload(path, image());
   await bucketOf(owner).upload(`${uidOf(owner)}/second.png`, image());
   const { data } = await bucketOf(owner).createSignedUrl(path, 60);
@@ -50,32 +51,44 @@ it('opens a private object by a signed URL until it expires', async () => {
   expect(await textOf(data!.signedUrl)).toContain('InvalidJWT');
 });
 
-it('serves public images to everybody, also resized, and never replaces one', async () => {
+it('serves public images to everybody, and never replaces one', async () => {
   const path = `${owner.account.profileId}/post.png`;
   const bucket = bucketOf(owner, 'post-images');
   await bucket.upload(path, image());
   expect((await bucket.upload(path, new Blob(['new']))).error).toMatchObject({ statusCode: '409' });
 
-  for (const kind of ['object', 'render/image']) {
-    const reply = await cloud.request(`/storage/v1/${kind}/public/post-images/${path}?width=96&apikey=x`, {
-      headers: { range: 'bytes=2-4', origin: 'http://localhost:1' },
-    });
-    expect([reply.status, await reply.text()]).toEqual([206, '234']);
-    expect(Object.fromEntries(reply.headers)).toMatchObject({
-      'content-type': 'image/png',
-      'content-range': 'bytes 2-4/10',
-      'access-control-allow-origin': '*',
-    });
-  }
+  const reply = await cloud.request(`/storage/v1/object/public/post-images/${path}?apikey=x`, {
+    headers: { range: 'bytes=2-4', origin: 'http://localhost:1' },
+  });
+  expect([reply.status, await reply.text()]).toEqual([206, '234']);
+  expect(Object.fromEntries(reply.headers)).toMatchObject({
+    'content-type': 'image/png',
+    'content-range': 'bytes 2-4/10',
+    'access-control-allow-origin': '*',
+  });
 });
 
-it('refuses objects that are too large or for an unknown bucket', async () => {
-  const path = `${uidOf(owner)}/large.png`;
-  const large = await bucketOf(owner).upload(path, new Blob([new Uint8Array(21 * 1024 * 1024)]));
-  expect(large.error).toMatchObject({ statusCode: '413' });
-  expect((await bucketOf(owner, 'constructor').upload(path, image())).error).toMatchObject({
-    statusCode: '404',
-  });
+it('resizes images, and without a height cuts a strip out of them', async () => {
+  const bucket = bucketOf(owner, 'post-images');
+  const folder = uidOf(owner);
+  const { buffer } = drawImage('sea', { width: 400, height: 300 }, 'png');
+  await bucket.upload(`${folder}/sea.png`, new Blob([buffer], { type: 'image/png' }));
+  await bucket.upload(`${folder}/broken.png`, image());
+  const render = (query: string) =>
+    cloud.request(`/storage/v1/render/image/public/post-images/${folder}/${query}`);
+  const ratio = async (query: string) => ratioOf(new Uint8Array(await (await render(query)).arrayBuffer()));
+  expect(await ratio('sea.png?width=100&resize=contain')).toBe('100:75');
+  expect(await ratio('sea.png?width=100&resize=cover')).toBe('100:300');
+  expect((await render('broken.png?width=100')).status).toBe(400);
+});
+
+it.each([
+  ['a file that is too large', 'vault-images', 'large.png', 21 * 1024 * 1024, '413'],
+  ['an unknown bucket', 'constructor', 'a.png', 1, '404'],
+  ['a name with other characters than Latin ones', 'vault-images', '1.动图', 1, '400'],
+])('refuses %s with its status in the body only', async (_case, bucket, name, bytes, statusCode) => {
+  const upload = bucketOf(owner, bucket).upload(`${uidOf(owner)}/${name}`, new Blob([new Uint8Array(bytes)]));
+  expect((await upload).error).toMatchObject({ status: 400, statusCode });
 });
 
 it('accepts images of a circle only from its creator', async () => {

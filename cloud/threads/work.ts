@@ -3,7 +3,15 @@ import { addTrack, renderMasters, renderMix } from '../api/music/rendering/mixes
 import { renderStems } from '../api/music/rendering/stems';
 import { renderMontage } from '../media/clips/montage';
 import { drawPoster, drawSprite, renderClip } from '../media/clips/reels';
-import { drawAvatar, drawFrame, drawImage, drawLookSheet, ratioOf, redrawImage } from '../media/images';
+import {
+  drawAvatar,
+  drawFrame,
+  drawImage,
+  drawLookSheet,
+  ratioOf,
+  redrawImage,
+  resizeImage,
+} from '../media/images';
 import { tintOf } from '../media/painting/tint';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
@@ -27,6 +35,7 @@ export const work = {
   renderMontage,
   renderPreview,
   renderStems,
+  resizeImage,
   synthesizeTune,
   tintOf,
 };

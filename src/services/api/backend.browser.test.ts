@@ -62,7 +62,7 @@ test('the signed-in account knows its row', async () => {
 });
 
 test('an object with an odd name is stored once, read by a signed URL, and gone after its removal', async () => {
-  const path = `${account.session.user.id}/x.a?b#c ${crypto.randomUUID()}`;
+  const path = `${account.session.user.id}/x.a?b&c ${crypto.randomUUID()}`;
   const upload = () => restStorageUpload('vault-images', path, new Blob(['picture']), 'image/png');
   await upload();
   await expect(upload()).rejects.toThrow(/^storage_upload_4/);
