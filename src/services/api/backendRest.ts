@@ -5,7 +5,7 @@ import { getAuthUid } from '@/platform/storedSession';
 import { backendBaseUrl } from '@/platform/urls';
 import { backendAuthHeaders, renewAccessToken } from './accessTokens';
 import { failureOf } from './failures';
-import { ApiError } from './replies';
+import { ApiError, refusalStatus } from './replies';
 
 /** Table reads and writes as plain requests, for callers that want the backend's own error text. */
 
@@ -29,7 +29,8 @@ export async function requireOk(response: Response, code: string): Promise<Respo
   if (response.ok) return response;
   const text = await response.text();
   const body = parseJson(text);
-  throw new ApiError(`${code}_${response.status}: ${text}`, response.status, isRecord(body) ? body : null);
+  const status = refusalStatus(response.status, body);
+  throw new ApiError(`${code}_${status}: ${text}`, status, isRecord(body) ? body : null);
 }
 
 /** Without the browser's cache, which would hold a read back while an equal one is unanswered. */

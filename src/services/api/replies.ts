@@ -21,6 +21,10 @@ export class ApiError extends Error {
 export const errorStatus = (error: unknown): number | null =>
   error instanceof ApiError ? error.status : null;
 
+/** The hosted storage answers refusals with HTTP 400, and names their status in the body. */
+export const refusalStatus = (httpStatus: number, body: unknown): number =>
+  Number(asRecord(body).statusCode) || httpStatus;
+
 const genericFailure = (status: number): string => `请求失败(${status})`;
 
 async function jsonObject(response: Response): Promise<JsonRecord | null> {

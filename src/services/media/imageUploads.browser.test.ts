@@ -56,21 +56,21 @@ test('an avatar is even smaller, and each step is reported', async () => {
   ]);
 });
 
-test('a file name can not bend the URL', async () => {
-  const file = new File(['text'], 'notes.a?b#c', { type: 'text/plain' });
+test('an image is stored whatever its name is', async () => {
+  const file = new File(['GIF89a'], '动图', { type: 'image/gif' });
   const { storage_path, public_url } = await uploadPostImage(file, me.profileId);
-  expect(storage_path).toMatch(/\.a\?b#c$/);
-  expect(await (await fetch(public_url)).text()).toBe('text');
+  expect(storage_path).toMatch(/\.gif$/);
+  expect(await (await fetch(public_url)).text()).toBe('GIF89a');
 });
 
 test.each([
-  [409, 'storage_upload_failed: HTTP 409 - {"error":"no"}', (file: File) => uploadPostImage(file, 'x')],
-  [409, '', (file: File) => uploadCircleImage(file, 'x', 'cover')],
-  [413, '图片太大，请换一张', (file: File) => uploadProfileImage(file, 'x', 'avatar')],
+  [409, /^storage_upload_failed: HTTP 409 - {"statusCode":"409"/, (file: File) => uploadPostImage(file, 'x')],
+  [409, /^$/, (file: File) => uploadCircleImage(file, 'x', 'cover')],
+  [413, /^图片太大，请换一张$/, (file: File) => uploadProfileImage(file, 'x', 'avatar')],
 ])('a refusal %i says "%s"', async (status, message, upload) => {
-  await world.addFault({ path: '/storage/', status, body: { error: 'no' } });
+  await world.addFault({ path: '/storage/', status });
   const uploading = upload(new File(['GIF89a'], 'a.gif', { type: 'image/gif' }));
-  await expect(uploading).rejects.toMatchObject({ status, message });
+  await expect(uploading).rejects.toMatchObject({ status, message: expect.stringMatching(message) });
 });
 
 test('a stalled and a broken connection give different errors', async () => {
@@ -94,6 +94,18 @@ test('an image that would not get smaller stays as it is, and one that can not b
   expect(await compressImage(small, 1920, 1)).toBe(small);
   const broken = new File(['nothing'], 'b.heic', { type: 'image/heic' });
   await expect(compressImage(broken)).rejects.toThrow('无法读取这张图片');
+});
+
+test('a type that few browsers show becomes a JPEG, however slow and large that is', async () => {
+  // Chromium reads the type from the bytes, and can't decode real HEIC.
+  const small = new File([await photo(300, 200, 'image/jpeg')], 'a.heic', { type: 'image/heic' });
+  const { createImageBitmap } = window;
+  vi.spyOn(window, 'createImageBitmap').mockImplementation(async (source: ImageBitmapSource) => {
+    vi.advanceTimersByTime(60_000);
+    return createImageBitmap(source);
+  });
+  const sent = await compressImage(small, 1920, 1);
+  expect([sent.name, sent.type, sent.size > small.size]).toEqual(['a.jpg', 'image/jpeg', true]);
 });
 
 test('transparent parts become white', async () => {

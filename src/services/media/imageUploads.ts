@@ -1,9 +1,10 @@
 import { isTimeout, withTimeout } from '@/lib/async/timeLimit';
+import { parseJson } from '@/lib/values';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { backendBaseUrl, configuredBackendUrl } from '@/platform/urls';
 import { getFreshAccessToken } from '@/services/api/accessTokens';
 import { storagePath } from '@/services/api/backendStorage';
-import { ApiError } from '@/services/api/replies';
+import { ApiError, refusalStatus } from '@/services/api/replies';
 import { i18next } from '@/texts/setup';
 import { compressImage } from './imageCompression/forUpload';
 
@@ -37,9 +38,8 @@ const UPLOAD_LIMIT_MS = 30_000;
 
 const inKilobytes = (file: File): string => `${Math.round(file.size / 1024)}KB`;
 
-function extensionOf(file: File): string {
-  return file.type === 'image/jpeg' ? 'jpg' : file.name.split('.').at(-1) || 'jpg';
-}
+/** From the type, since the storage refuses most characters that a file's name can have. */
+const extensionOf = (file: File): string => file.type.replace('image/', '').replace('jpeg', 'jpg');
 
 function publicUrl(path: string): string {
   const url = `${configuredBackendUrl()}/storage/v1/object/public/${BUCKET}/${storagePath(path)}`;
@@ -60,8 +60,9 @@ async function upload(original: File, plan: UploadPlan): Promise<PostImageUpload
   const response = await send(url, file, token);
   if (!response.ok) {
     const body = await response.text().catch(() => '');
-    console.error(`[${plan.tag}] failed:`, response.status, body);
-    throw new ApiError(plan.refusal(response.status, `HTTP ${response.status} - ${body}`), response.status);
+    const status = refusalStatus(response.status, parseJson(body));
+    console.error(`[${plan.tag}] failed:`, status, body);
+    throw new ApiError(plan.refusal(status, `HTTP ${status} - ${body}`), status);
   }
   plan.onProgress('上传成功');
   return { storage_path: path, public_url: publicUrl(path), file_size: file.size };
@@ -77,7 +78,7 @@ async function send(url: string, file: File, token: string): Promise<Response> {
           Authorization: `Bearer ${token}`,
           'x-upsert': 'false',
           'cache-control': 'max-age=3600',
-          'content-type': file.type || 'image/jpeg',
+          'content-type': file.type,
         },
         body: file,
         signal,
