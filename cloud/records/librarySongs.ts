@@ -67,6 +67,13 @@ export function songAudio(id: string, now: number, listener?: string) {
 export const librarySongId = (url: string): string | undefined =>
   /\/api\/music-library\/([^/]+)\/audio/.exec(url)?.[1];
 
+/** The URL of a song's file; that of the library is signed and redirects there. */
+export async function songFileAt(rows: Queries, readerId: string, url: string): Promise<string> {
+  const id = librarySongId(url);
+  const [song] = id ? await findSongs(rows, readerId, 'where song.id::text = $2', [id]) : [];
+  return String(song?.audio_url ?? url);
+}
+
 export const isValidAudioSignature = (
   id: string,
   expiresAt: number,

@@ -1,3 +1,6 @@
+/** The share of a song before its first line, and after its last one. */
+export const MARGIN = 0.08;
+
 export type SungSection = 'verse' | 'chorus' | 'bridge' | 'outro';
 
 export const SECTION_LINES: Record<SungSection, number> = { verse: 4, chorus: 4, bridge: 2, outro: 1 };

@@ -25,7 +25,8 @@ export async function withTimedLyrics(rows: Queries, song: VaultSong, now: numbe
   const durationMs = wholeNumber(song.metadata.duration_ms);
   if (lines.length === 0 || !durationMs) return song;
   await spendPoints(rows, song.user_id, 'music.lyrics.timestamp', 1, now);
-  return { ...song, metadata: { ...song.metadata, lyrics: formatLrc(spreadLines(lines, durationMs)) } };
+  const timed = formatLrc(spreadLines(lines, durationMs, vaultAudio(song)));
+  return { ...song, metadata: { ...song.metadata, lyrics: timed } };
 }
 
 /** Copies a saved song into the library and shows it on its owner's page. */

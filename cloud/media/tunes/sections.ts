@@ -1,5 +1,4 @@
-import { MARGIN } from '../../records/lyricTiming';
-import { SECTION_LINES, type SungSection, songForm } from '../../records/songForm';
+import { MARGIN, SECTION_LINES, type SungSection, songForm } from '../../records/songForm';
 
 export interface Section {
   kind: SungSection | 'intro';
