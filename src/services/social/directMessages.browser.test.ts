@@ -145,6 +145,39 @@ test('a message between the read of the history and the subscription arrives', a
   await vi.waitFor(() => expect(heard).toEqual(['just after']));
 });
 
+test('a message arrives that was sent after the channel had opened, but before it got changes', async () => {
+  await breakTheIce();
+  const join = { method: 'JOIN', path: `realtime:chat:${thread}` };
+  await world.addFault({ ...join, held: true });
+  await world.forgetCalls();
+  const heard: (string | null)[] = [];
+  onTestFinished(subscribeThreadMessages(thread, (message) => heard.push(message.body)));
+  const reads = async () => (await world.calls()).filter(({ path }) => path.includes('/chat_messages'));
+  // The starting point, and what was missed when the channel has opened.
+  await expect.poll(reads).toHaveLength(2);
+  await adaSays('early');
+  await world.letGo();
+  await vi.waitFor(() => expect(heard).toEqual(['early']));
+});
+
+test('a channel that the service has closed opens again when the user returns', async () => {
+  await breakTheIce();
+  const heard: (string | null)[] = [];
+  onTestFinished(subscribeThreadMessages(thread, (message) => heard.push(message.body)));
+  await vi.waitFor(async () => {
+    await adaSays('hello?');
+    expect(heard).not.toEqual([]);
+  });
+  await world.addFault({ method: 'CHANGE', path: `realtime:chat:${thread}`, times: 1, cut: true });
+  await adaSays('unheard');
+  await vi.waitFor(() => {
+    window.dispatchEvent(new Event('online'));
+    expect(heard.at(-1)).toBe('unheard');
+  });
+  await adaSays('live again');
+  await vi.waitFor(() => expect(heard.at(-1)).toBe('live again'));
+});
+
 test('a stranger has one message until the other one answers', async () => {
   expect(await fetchDirectMessageSendState(thread)).toBe('first_message');
   // A stored message counts as sent, even if its sender's profile can't be loaded.
