@@ -34,18 +34,54 @@ it('signs up with a mailed code, which works once', async () => {
   expect(data).toMatchObject({ session: null, user: { email, user_metadata: { display_name: '小雨' } } });
   expect(codeOf(await auth.signInWithPassword({ email, password }))).toBe('email_not_confirmed');
 
-  const first = await lastMail(email);
-  await auth.resend({ type: 'signup', email });
   const { code: token } = await lastMail(email);
   const verify = (code: string) => auth.verifyOtp({ email, token: code, type: 'signup' });
   expect(codeOf(await verify(otherCode(token)))).toBe('otp_expired');
-
-  // A second mail leaves the first one's code valid.
-  const verified = await verify(first.code);
+  const verified = await verify(token);
   expect(verified.data.session?.user.email).toBe(email);
-  for (const used of [first.code, token]) expect(codeOf(await verify(used))).toBe('otp_expired');
-  expect(codeOf(await auth.signUp(signUp))).toBe('user_already_exists');
+  expect(codeOf(await verify(token))).toBe('otp_expired');
   expect((await auth.getUser()).data.user?.email).toBe(email);
+});
+
+it('mails at most one code of a kind a minute, and each replaces the one before', async () => {
+  const email = newEmail();
+  const { auth } = cloud.client();
+  await auth.signUp({ email, password });
+  await cloud.world.advanceClock(20_500);
+  for (const again of [
+    () => auth.resend({ type: 'signup', email }),
+    () => auth.signUp({ email, password }),
+  ]) {
+    const { error } = await again();
+    expect(error).toMatchObject({ status: 429, code: 'over_email_send_rate_limit' });
+    expect(error!.message).toMatch(
+      /^For security purposes, you can only request this after 3[89] seconds\.$/,
+    );
+  }
+  expect(codeOf(await auth.resetPasswordForEmail(email))).toBeNull();
+
+  await cloud.world.advanceClock(40_000);
+  expect(codeOf(await auth.resend({ type: 'signup', email }))).toBeNull();
+  const [first, , second] = await cloud.world.mails(email);
+  const verify = (token: string) => auth.verifyOtp({ email, token, type: 'signup' });
+  expect(codeOf(await verify(first!.code))).toBe('otp_expired');
+  expect(codeOf(await verify(second!.code))).toBeNull();
+});
+
+it('tells only by missing identities that an address has an account, and mails nothing', async () => {
+  const email = newEmail();
+  const { auth } = cloud.client();
+  const signUp = async (typed: string) => (await auth.signUp({ email, password: typed })).data.user!;
+  const created = await signUp(password);
+  expect(created.identities).toHaveLength(1);
+  await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
+
+  const invented = await signUp('another-1');
+  expect(Object.keys(invented).sort()).toEqual(Object.keys(created).sort());
+  expect(invented).toMatchObject({ email, identities: [] });
+  expect(invented.id).not.toBe(created.id);
+  expect(await cloud.world.mails(email)).toHaveLength(1);
+  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBeNull();
 });
 
 it('limits guesses of codes and passwords', async () => {
@@ -73,15 +109,10 @@ it('limits guesses of codes and passwords', async () => {
   expect(await enterNewCode()).toBeNull();
 });
 
-it('limits the guesses of all callers together, and the codes that a guess may hit', async () => {
+it('limits the guesses of all callers together', async () => {
   const { email } = await cloud.world.createAccount();
-  for (let mail = 0; mail < 8; mail++) await cloud.client().auth.resetPasswordForEmail(email!);
-  const codes = (await cloud.world.mails(email!)).map(({ code }) => code);
-  expect(codes).toHaveLength(8);
-  expect(new Set(codes).size).toBeLessThanOrEqual(5);
   const tryCode = (name: string, token: string) =>
     statusFrom(name, 'verify', { email, token, type: 'recovery' });
-  expect(await tryCode('owner', codes.at(-1)!)).toBe(200);
 
   const statuses: (number | undefined)[] = [];
   for (let guess = 0; guess < 60; guess++) statuses.push(await tryCode(`guest-${guess}`, '000000'));
@@ -99,23 +130,16 @@ it('counts parallel password guesses against the limit', async () => {
   expect(checked).toHaveLength(10);
 });
 
-it.each([
-  { forms: [password, password], accepted: [password] },
-  { forms: [password, 'intruder'], accepted: [] },
-  { forms: ['intruder', password], accepted: [] },
-  { forms: [password, 'intruder', 'intruder'], accepted: [] },
-])('keeps a password only if all sign-ups agree on it: $forms', async ({ forms, accepted }) => {
+it('keeps the first form of an address that is not confirmed yet', async () => {
   const { auth } = cloud.client();
   const email = newEmail();
-  for (const typed of forms) await auth.signUp({ email, password: typed });
+  await auth.signUp({ email, password, options: { data: { display_name: 'first' } } });
+  await cloud.world.advanceClock(60_000);
+  await auth.signUp({ email, password: 'another-1', options: { data: { display_name: 'second' } } });
   const { data } = await auth.verifyOtp({ email, token: (await lastMail(email)).code, type: 'signup' });
-  expect(data.session).not.toBeNull();
-
-  const working: string[] = [];
-  for (const typed of new Set(forms)) {
-    if (!codeOf(await auth.signInWithPassword({ email, password: typed }))) working.push(typed);
-  }
-  expect(working).toEqual(accepted);
+  expect(data.user?.user_metadata).toEqual({ display_name: 'first' });
+  expect(codeOf(await auth.signInWithPassword({ email, password: 'another-1' }))).toBe('invalid_credentials');
+  expect(codeOf(await auth.signInWithPassword({ email, password }))).toBeNull();
 });
 
 it('recovers an account with a mailed code and sets a new password', async () => {
@@ -131,6 +155,8 @@ it('recovers an account with a mailed code and sets a new password', async () =>
   await elsewhere.signInWithPassword({ email, password: account.password });
   await auth.updateUser({ data: { kept: 1, login_password_set: false } });
   expect(codeOf(await auth.updateUser({ password: 'short' }))).toBe('weak_password');
+  const same = await auth.updateUser({ password: account.password, data: { kept: 2 } });
+  expect(codeOf(same)).toBe('same_password');
   const { data } = await auth.updateUser({ password: 'another-1', data: { login_password_set: true } });
   expect(data.user?.user_metadata).toEqual({ kept: 1, login_password_set: true });
   expect(codeOf(await auth.refreshSession())).toBeNull();
@@ -142,7 +168,7 @@ it('recovers an account with a mailed code and sets a new password', async () =>
   expect(codeOf(await auth.signInWithPassword({ email, password: 'another-1' }))).toBeNull();
 });
 
-it('reveals only at sign-up whether an address has an account', async () => {
+it('reveals neither at recovery nor at sign-in whether an address has an account', async () => {
   const email = newEmail();
   const { auth } = cloud.client();
   expect(codeOf(await auth.resetPasswordForEmail(email))).toBeNull();
@@ -224,7 +250,7 @@ it('signs in by phone number and password, however the number is written', async
 
 it.each([
   ['signup', '{', 'validation_failed'],
-  ['signup', '{"email":"x","password":"secret-1"}', 'email_address_invalid'],
+  ['signup', '{"email":"x","password":"secret-1"}', 'validation_failed'],
   ['token?grant_type=magic', '{}', 'validation_failed'],
   ['verify', '{"email":"a@b.cn","token":5,"type":"signup"}', 'validation_failed'],
 ])('answers a malformed call to %s with a clear error', async (path, body, code) => {

@@ -1,5 +1,6 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { createHash, randomBytes, randomInt } from 'node:crypto';
 import type { Queries } from '../contract';
+import { AuthError } from './authError';
 import type { TokenSigner } from './tokens';
 import type { UserRow } from './users';
 
@@ -21,13 +22,9 @@ export interface Challenge {
 }
 
 const CODE_LIFETIME_MS = 10 * 60_000;
-/** Each valid code is one more that a guess may hit. */
-const MAX_VALID_CODES = 5;
+const MAIL_INTERVAL_MS = 60_000;
 
-const codeFrom = (signer: TokenSigner, seed: string): string =>
-  String(Buffer.from(signer.digest(seed), 'base64url').readUInt32BE() % 1_000_000).padStart(6, '0');
-
-/** Creates a mail with a code for the user. Earlier codes stay valid; once there are enough, the newest is repeated. */
+/** Creates a mail with a code, which replaces the earlier one of its kind. */
 export async function issueCode(
   rows: Queries,
   signer: TokenSigner,
@@ -36,34 +33,39 @@ export async function issueCode(
   challenge: Challenge | null,
   now: number,
 ): Promise<Mail> {
-  await rows.query('delete from auth.one_time_codes where user_id = $1 and expires_at <= $2', [
-    user.id,
-    new Date(now),
-  ]);
-  const valid = await rows.query<{ seed: string }>(
-    'select seed from auth.one_time_codes where user_id = $1 and purpose = $2 order by expires_at desc',
+  const last = await rows.one<{ sent_at: Date }>(
+    'select sent_at from auth.one_time_codes where user_id = $1 and purpose = $2',
     [user.id, purpose],
   );
-  const seed = valid.length < MAX_VALID_CODES ? randomBytes(16).toString('base64url') : valid[0]!.seed;
-  const code = codeFrom(signer, seed);
+  const waitMs = last ? last.sent_at.getTime() + MAIL_INTERVAL_MS - now : 0;
+  if (waitMs > 0) {
+    const seconds = Math.floor(waitMs / 1000);
+    const message = `For security purposes, you can only request this after ${seconds} seconds.`;
+    throw new AuthError(429, 'over_email_send_rate_limit', message);
+  }
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
   const linkCode = challenge && randomBytes(24).toString('base64url');
   await rows.query(
-    `insert into auth.one_time_codes (user_id, purpose, digest, link_digest, code_challenge, expires_at, seed)
-      values ($1, $2, $3, $4, $5, $6, $7)`,
+    `insert into auth.one_time_codes
+        (user_id, purpose, digest, link_digest, code_challenge, sent_at, expires_at)
+      values ($1, $2, $3, $4, $5, $6, $7)
+      on conflict (user_id, purpose) do update set digest = excluded.digest,
+        link_digest = excluded.link_digest, code_challenge = excluded.code_challenge,
+        sent_at = excluded.sent_at, expires_at = excluded.expires_at`,
     [
       user.id,
       purpose,
       signer.digest(`${user.id} ${code}`),
       linkCode && signer.digest(linkCode),
       challenge && `${challenge.method}:${challenge.text}`,
+      new Date(now),
       new Date(now + CODE_LIFETIME_MS),
-      seed,
     ],
   );
   return { to: user.email!, purpose, code, linkCode };
 }
 
-/** Redeems the code, which ends the others of its kind. Returns false when it is wrong, used or expired. */
+/** Redeems the code. Returns false when it is wrong, used, replaced or expired. */
 export async function redeemCode(
   rows: Queries,
   signer: TokenSigner,
@@ -73,10 +75,8 @@ export async function redeemCode(
   now: number,
 ): Promise<boolean> {
   const used = await rows.one(
-    `delete from auth.one_time_codes where user_id = $1 and purpose = $2 and exists (
-        select from auth.one_time_codes
-        where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4)
-      returning user_id`,
+    `update auth.one_time_codes set expires_at = $4
+      where user_id = $1 and purpose = $2 and digest = $3 and expires_at > $4 returning user_id`,
     [user.id, purpose, signer.digest(`${user.id} ${code}`), new Date(now)],
   );
   return used !== null;
@@ -92,10 +92,8 @@ export async function redeemLinkCode(
 ): Promise<string | null> {
   const hashed = createHash('sha256').update(verifier).digest('base64url');
   const used = await rows.one<{ user_id: string }>(
-    `delete from auth.one_time_codes where (user_id, purpose) in (
-        select user_id, purpose from auth.one_time_codes
-        where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4)
-      returning user_id`,
+    `update auth.one_time_codes set expires_at = $4
+      where link_digest = $1 and code_challenge in ($2, $3) and expires_at > $4 returning user_id`,
     [signer.digest(linkCode), `s256:${hashed}`, `plain:${verifier}`, new Date(now)],
   );
   return used?.user_id ?? null;

@@ -21,9 +21,10 @@ export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<Clo
 
   const claimsOf = (c: Context<CloudEnv>): Claims => {
     const token = bearerOf(c.req.header('authorization'));
-    const claims = token && signer.read(token, c.get('now'));
+    if (!token) throw new AuthError(401, 'no_authorization', 'This endpoint requires a valid Bearer token');
+    const claims = signer.read(token, c.get('now'));
     if (!claims || claims === 'expired' || !claims.session_id) {
-      throw new AuthError(401, 'bad_jwt', '登录已失效，请重新登录');
+      throw new AuthError(403, 'bad_jwt', 'invalid JWT: unable to parse or verify signature');
     }
     return claims;
   };
@@ -62,7 +63,7 @@ export function accountRoutes(accounts: Accounts, signer: TokenSigner): Hono<Clo
         return accounts.exchangeLinkCode(auth_code, code_verifier, c.var);
       }
       default:
-        throw new AuthError(400, 'validation_failed', '不支持的登录方式');
+        throw new AuthError(400, 'validation_failed', 'unsupported_grant_type');
     }
   }
   routes.post('/token', async (c) => c.json(await grantSession(c)));

@@ -68,9 +68,14 @@ export function createSessions(db: Database, signer: TokenSigner) {
             from auth.refresh_tokens held join auth.sessions on sessions.id = session_id where digest = $1`,
           [digest],
         );
-        if (!held) throw new AuthError(400, 'refresh_token_not_found', '登录已失效，请重新登录');
+        if (!held)
+          throw new AuthError(
+            400,
+            'refresh_token_not_found',
+            'Invalid Refresh Token: Refresh Token Not Found',
+          );
         if (held.rotated_at && held.is_replaced && at.now - held.rotated_at.getTime() > ROTATION_GRACE_MS) {
-          throw new AuthError(400, 'refresh_token_already_used', '登录已失效，请重新登录');
+          throw new AuthError(400, 'refresh_token_already_used', 'Invalid Refresh Token: Already Used');
         }
         if (!held.rotated_at) {
           await rows.query('update auth.refresh_tokens set rotated_at = $2 where digest = $1', [
@@ -88,7 +93,8 @@ export function createSessions(db: Database, signer: TokenSigner) {
         'select users.* from auth.users join auth.sessions on user_id = users.id where sessions.id = $1',
         [claims.session_id],
       );
-      if (!user) throw new AuthError(403, 'session_not_found', '登录已失效，请重新登录');
+      if (!user)
+        throw new AuthError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');
       return user;
     },
 

@@ -34,6 +34,7 @@ export function userRecord(row: UserRow) {
     last_sign_in_at: row.last_sign_in_at,
     app_metadata: row.raw_app_meta_data,
     user_metadata: row.raw_user_meta_data,
+    identities: [{ user_id: row.id, provider: row.email ? 'email' : 'phone' }],
     created_at: row.created_at,
     updated_at: row.updated_at,
   };

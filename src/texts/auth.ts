@@ -164,6 +164,11 @@ export const auth = {
     en: 'Invalid verification code, please try again',
   },
   otp_resent: { 'zh-CN': '验证码已重新发送', 'zh-TW': '驗證碼已重新發送', en: 'Verification code resent' },
+  code_sent_earlier: {
+    'zh-CN': '刚刚已发送过验证码，请查收邮件',
+    'zh-TW': '剛剛已發送過驗證碼，請查收信件',
+    en: 'We sent you a code a moment ago. Please check your email',
+  },
   otp_resend_failed: {
     'zh-CN': '发送失败，请稍后重试',
     'zh-TW': '發送失敗，請稍後重試',

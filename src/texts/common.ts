@@ -44,6 +44,36 @@ export const common = {
     'zh-TW': '登入已失效，請重新登入',
     en: 'Your session has ended. Please sign in again.',
   },
+  'error.wrong_password': {
+    'zh-CN': '账号或密码错误',
+    'zh-TW': '帳號或密碼錯誤',
+    en: 'Wrong email or password',
+  },
+  'error.code_expired': {
+    'zh-CN': '验证码无效或已过期',
+    'zh-TW': '驗證碼無效或已過期',
+    en: 'This code is wrong or has expired',
+  },
+  'error.email_registered': {
+    'zh-CN': '该邮箱已注册，请直接登录',
+    'zh-TW': '該信箱已註冊，請直接登入',
+    en: 'This email is already registered. Please log in.',
+  },
+  'error.too_many_attempts': {
+    'zh-CN': '尝试过于频繁，请稍后再试',
+    'zh-TW': '嘗試過於頻繁，請稍後再試',
+    en: 'Too many attempts. Please try again later.',
+  },
+  'error.too_many_mails': {
+    'zh-CN': '暂时无法发送邮件，请稍后再试',
+    'zh-TW': '暫時無法發送信件，請稍後再試',
+    en: 'We can’t send emails right now. Please try again later.',
+  },
+  'error.weak_password': {
+    'zh-CN': '密码过于简单，请换一个更长的密码',
+    'zh-TW': '密碼過於簡單，請換一個更長的密碼',
+    en: 'This password is too weak. Please choose a longer one.',
+  },
   'error.storage_full': {
     'zh-CN':
       '设备存储空间已满，请清理空间。否则关闭应用后需要重新登录，关闭应用或退出登录都会丢失未发送的文字和图片',

@@ -59,12 +59,13 @@ export function invitationEntry({ account, state, set, type, t }: SignInStore) {
   }
 
   /** An invitation is bound to the profile, which a new account gets only after its sign-in. */
-  async function profileMade(): Promise<void> {
+  async function untilProfileMade(): Promise<void> {
     const latest = Date.now() + PROFILE_WAIT_MS;
     while (!account().profile && Date.now() < latest) await wait(PROFILE_POLL_MS);
   }
 
   return {
+    untilProfileMade,
     validateInvitationField,
     checkInvitationCode,
 
@@ -76,7 +77,7 @@ export function invitationEntry({ account, state, set, type, t }: SignInStore) {
     /** Binds the invitation to the new account. Resolves to the message to show about it, if any. */
     async bindInvitationMessage(pending: PendingInvitation | null): Promise<string> {
       if (!pending) return '';
-      await profileMade();
+      await untilProfileMade();
       try {
         const { status } = await bindInvitation(pending);
         return t(status === 'qualified' ? 'invitation_bound' : 'invitation_under_review');

@@ -1,6 +1,39 @@
+import { asRecord, asText } from '@/lib/values';
+import type { TextKey } from '@/texts/keys';
 import { emptyBoxes } from './codeBoxes';
-import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
 import type { SignInStore } from './signInStore';
+
+export interface MailedCode {
+  /** False if it was mailed earlier, less than a minute ago. */
+  isNew: boolean;
+  /** The service sends no other before that. */
+  resendInSeconds: number;
+}
+
+export const newCode: MailedCode = { isNew: true, resendInSeconds: 60 };
+
+/**
+ * The code that was mailed already, if the service has refused to send another within a minute. Null for any other
+ * failure. The hourly quota has the same error code, but then no mail was sent.
+ */
+export function codeMailedEarlier(error: unknown): MailedCode | null {
+  const { code, message } = asRecord((error as Error).cause);
+  const seconds = /(\d+) seconds/.exec(asText(message))?.[1];
+  if (code !== 'over_email_send_rate_limit' || !seconds) return null;
+  // The service rounds down.
+  return { isNew: false, resendInSeconds: Number(seconds) + 1 };
+}
+
+export async function requestCode(request: Promise<unknown>): Promise<MailedCode> {
+  try {
+    await request;
+    return newCode;
+  } catch (error) {
+    const earlier = codeMailedEarlier(error);
+    if (!earlier) throw error;
+    return earlier;
+  }
+}
 
 export type MailedCodes = ReturnType<typeof mailedCodes>;
 
@@ -8,7 +41,7 @@ export type MailedCodes = ReturnType<typeof mailedCodes>;
 export function mailedCodes({ state, set, step, showAuthToast, t }: SignInStore) {
   let cooldown: ReturnType<typeof setInterval> | undefined;
 
-  function startResendCooldown(seconds = RESEND_AFTER_SECONDS): void {
+  function startResendCooldown(seconds: number): void {
     clearInterval(cooldown);
     const until = Date.now() + seconds * 1000;
     // Timers run late while the page is hidden, so each tick reads the clock.
@@ -23,23 +56,24 @@ export function mailedCodes({ state, set, step, showAuthToast, t }: SignInStore)
 
   const clearBoxes = (): void => set({ boxes: emptyBoxes, boxesRound: state().boxesRound + 1 });
 
-  /** Prepares the form for a code that was just sent. */
-  function awaitCode(): void {
+  /** Prepares the form for the code, and tells that it was sent. */
+  function awaitCode(
+    { isNew, resendInSeconds }: MailedCode,
+    told: TextKey<'auth'>,
+    toldEarlier: TextKey<'auth'> = 'code_sent_earlier',
+  ): void {
     clearBoxes();
-    startResendCooldown();
+    startResendCooldown(resendInSeconds);
+    showAuthToast(t(isNew ? told : toldEarlier));
   }
 
   return {
     clearBoxes,
     awaitCode,
 
-    async resendCode(send: () => Promise<void>): Promise<void> {
+    async resendCode(send: () => Promise<MailedCode>): Promise<void> {
       if (state().resendInSeconds > 0) return;
-      await step('otp_resend_failed', async () => {
-        await send();
-        awaitCode();
-        showAuthToast(t('otp_resent'));
-      });
+      await step('otp_resend_failed', async () => awaitCode(await send(), 'otp_resent'));
     },
 
     start(): () => void {

@@ -11,9 +11,9 @@ export function passwordSignIn(store: SignInStore, codes: MailedCodes) {
   /** The password is right, but the registration's code was never entered. */
   async function continueRegistration(): Promise<void> {
     const { identifier: email, loginPassword: password } = store.state();
-    await sendSignupCode(email, t('otp_resend_failed'));
+    const code = await sendSignupCode(email, t('otp_resend_failed'));
     set({ arrival: null, password, confirmation: password });
-    awaitSignupCode(store, codes, email);
+    awaitSignupCode(store, codes, email, code);
   }
 
   async function signIn(): Promise<void> {

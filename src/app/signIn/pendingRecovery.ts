@@ -1,7 +1,6 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 import { readAuthSnapshot } from '@/platform/storedSession';
-import { RESEND_AFTER_SECONDS } from './pendingSignupOtp';
 
 /**
  * The recovery of a forgotten password, or a new account that has none yet. It survives a reload, which must neither
@@ -28,8 +27,12 @@ const stored = storedRecord<PendingRecovery>(
   () => sessionStorage,
 );
 
-export const savePendingRecovery = (email: string, step: PendingRecovery['step'], now = Date.now()): void => {
-  stored.write({ email, step, cooldownUntil: now + RESEND_AFTER_SECONDS * 1000 });
+export const savePendingRecovery = (
+  email: string,
+  step: PendingRecovery['step'],
+  resendInSeconds = 0,
+): void => {
+  stored.write({ email, step, cooldownUntil: Date.now() + resendInSeconds * 1000 });
 };
 
 export const clearPendingRecovery = (): void => {

@@ -2,8 +2,8 @@ import { storedRecord } from '@/lib/storage/storedRecord';
 import { asRecord, asText, finiteNumber } from '@/lib/values';
 
 /**
- * A registration whose mailed code hasn't been entered yet. It survives a reload while the
- * user reads the mail.
+ * A registration whose mailed code hasn't been entered yet. It is kept in local storage, because phones end the app
+ * while its user reads the mail, and a new web view has no session storage.
  */
 interface PendingSignupOtp {
   email: string;
@@ -15,21 +15,16 @@ interface PendingSignupOtp {
 }
 
 const LIFETIME_MS = 10 * 60_000;
-export const RESEND_AFTER_SECONDS = 60;
 
-const stored = storedRecord<PendingSignupOtp>(
-  'vesaro-otp-pending',
-  (parsed) => {
-    const record = asRecord(parsed);
-    return {
-      email: asText(record.email),
-      expiresAt: finiteNumber(record.expiresAt) ?? 0,
-      cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
-      isCodeSpent: record.isCodeSpent === true,
-    };
-  },
-  () => sessionStorage,
-);
+const stored = storedRecord<PendingSignupOtp>('vesaro-otp-pending', (parsed) => {
+  const record = asRecord(parsed);
+  return {
+    email: asText(record.email),
+    expiresAt: finiteNumber(record.expiresAt) ?? 0,
+    cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
+    isCodeSpent: record.isCodeSpent === true,
+  };
+});
 
 /** The address that waits for its code, if any, and the seconds until another can be sent. */
 export function readPendingSignupOtp(now = Date.now()): { email: string; resendIn: number } {
@@ -41,13 +36,10 @@ export function readPendingSignupOtp(now = Date.now()): { email: string; resendI
   };
 }
 
-export const savePendingSignupOtp = (email: string, now = Date.now()): void => {
-  stored.write({
-    email,
-    expiresAt: now + LIFETIME_MS,
-    cooldownUntil: now + RESEND_AFTER_SECONDS * 1000,
-  });
-};
+export function savePendingSignupOtp(email: string, resendInSeconds: number): void {
+  const now = Date.now();
+  stored.write({ email, expiresAt: now + LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 });
+}
 
 export function noteSpentSignupCode(): void {
   const pending = stored.read();

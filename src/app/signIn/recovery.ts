@@ -3,7 +3,7 @@ import { failureOf } from '@/services/api/failures';
 import { readPendingInvitation } from '@/services/tasks/invitations';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
-import type { MailedCodes } from './mailedCodes';
+import { type MailedCode, type MailedCodes, requestCode } from './mailedCodes';
 import { clearPendingRecovery, savePendingRecovery } from './pendingRecovery';
 import type { SignInStore } from './signInStore';
 
@@ -12,10 +12,11 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
   /** The answer to the code was lost. If the code had arrived, the service refuses it from then on. */
   let mayBeSpent = false;
 
-  async function sendCode(email: string): Promise<void> {
-    await store.account().sendRecoveryOtp(email);
-    mayBeSpent = false;
-    savePendingRecovery(email, 'otp');
+  async function sendCode(email: string): Promise<MailedCode> {
+    const code = await requestCode(store.account().sendRecoveryOtp(email));
+    if (code.isNew) mayBeSpent = false;
+    savePendingRecovery(email, 'otp', code.resendInSeconds);
+    return code;
   }
 
   return {
@@ -28,10 +29,9 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
       const email = store.state().forgotEmail.trim().toLowerCase();
       if (!email) return refuse('forgotEmail', t('email_required'));
       await step('forgot_send_failed', async () => {
-        await sendCode(email);
+        const code = await sendCode(email);
         set({ forgotEmail: email, forgotStep: 'otp' });
-        codes.awaitCode();
-        showAuthToast(t('forgot_otp_sent'));
+        codes.awaitCode(code, 'forgot_otp_sent');
       });
     },
 
@@ -48,12 +48,14 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
           await store.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
         } catch (error) {
           set({ recovering: false });
-          savePendingRecovery(forgotEmail, 'otp');
+          savePendingRecovery(forgotEmail, 'otp', store.state().resendInSeconds);
           const { kind } = failureOf((error as Error).cause);
           if (kind === 'refused' && mayBeSpent) {
-            await sendCode(forgotEmail);
-            codes.awaitCode();
-            return showAuthToast(t('forgot_code_renewed'));
+            return codes.awaitCode(
+              await sendCode(forgotEmail),
+              'forgot_code_renewed',
+              'forgot_verify_failed',
+            );
           }
           mayBeSpent ||= kind === 'unknown';
           throw error;

@@ -1,13 +1,14 @@
+import { asRecord } from '@/lib/values';
 import { backendClient } from '@/platform/backendClient';
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
-import { normalizeEmail, requireNoError } from '../account/credentials';
+import { normalizeEmail, requireNoError, signInError } from '../account/credentials';
 import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
-import type { MailedCodes } from './mailedCodes';
+import { codeMailedEarlier, type MailedCode, type MailedCodes, newCode, requestCode } from './mailedCodes';
 import { savePendingRecovery } from './pendingRecovery';
 import {
   clearPendingSignupOtp,
@@ -18,18 +19,19 @@ import {
 import { clearedFlags, type FieldName } from './signInState';
 import type { SignInStore } from './signInStore';
 
-export async function sendSignupCode(email: string, fallback: string): Promise<void> {
-  const { error } = await backendClient.auth.resend({ type: 'signup', email: normalizeEmail(email) });
-  requireNoError(error, fallback);
-}
+export const sendSignupCode = (email: string, fallback: string): Promise<MailedCode> =>
+  requestCode(
+    backendClient.auth
+      .resend({ type: 'signup', email: normalizeEmail(email) })
+      .then(({ error }) => requireNoError(error, fallback)),
+  );
 
-/** Opens the code step for an address to which a code was just sent. */
-export function awaitSignupCode({ set, showAuthToast, t }: SignInStore, codes: MailedCodes, email: string) {
+/** Opens the code step for an address to which a code was sent. */
+export function awaitSignupCode({ set }: SignInStore, codes: MailedCodes, email: string, code: MailedCode) {
   const codeEmail = normalizeEmail(email);
   set({ busy: false, submitting: false, tab: 'register', registerStep: 'otp', codeEmail });
-  codes.awaitCode();
-  savePendingSignupOtp(codeEmail);
-  showAuthToast(t('otp_sent'));
+  savePendingSignupOtp(codeEmail, code.resendInSeconds);
+  codes.awaitCode(code, 'otp_sent');
 }
 
 export function registration(store: SignInStore, codes: MailedCodes, invitation: InvitationEntry) {
@@ -72,16 +74,16 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     const isLost = error !== null && failureOf(error).kind === 'unknown';
     if (!error || isLost) noteSpentSignupCode();
     if (!error) return data.session !== null;
-    if (!isSignupCodeSpent()) throw error;
+    if (!isSignupCodeSpent()) throw signInError(error, t('otp_invalid'));
     const isSignedIn = await signInInstead();
     if (isSignedIn !== null) return isSignedIn;
-    if (isLost || password) throw error;
+    if (isLost || password) throw signInError(error, t('otp_invalid'));
     return false;
   }
 
   /**
-   * If the forms that were sent for an address had different passwords, the service has kept none, so the last one is
-   * set again. Resolves to false if the user still has to choose one.
+   * The service has kept the password of the first form that was sent for the address, maybe by a stranger. So the one
+   * that was typed here is set again. Resolves to false if the user still has to choose one.
    */
   async function setPassword(): Promise<boolean> {
     const { password } = store.state();
@@ -93,6 +95,19 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     } catch {
       return false;
     }
+  }
+
+  /** The name, too, is still that of the first form. */
+  async function correctName(): Promise<void> {
+    const { displayName, email, codeEmail } = store.state();
+    const name = displayName.trim();
+    const isFirst = asRecord(store.account().user?.user_metadata).display_name === name;
+    if (!name || isFirst || normalizeEmail(email) !== codeEmail) return;
+    await invitation.untilProfileMade();
+    await store
+      .account()
+      .updateProfile({ display_name: name })
+      .catch((error) => console.warn('[AuthPage] the corrected name was not saved:', error));
   }
 
   function askForPassword(): void {
@@ -129,12 +144,14 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
           showAuthToast(told || t('register_success'));
           set({ busy: false, arrival: 'registration' });
         } else if (user) {
-          awaitSignupCode(store, codes, email);
+          awaitSignupCode(store, codes, email, newCode);
         } else {
           set({ ...clearedFlags, submitting: false });
           showAuthToast(t('register_error'));
         }
       } catch (error) {
+        const earlier = codeMailedEarlier(error);
+        if (earlier) return awaitSignupCode(store, codes, store.state().email, earlier);
         await store.account().signOut();
         set({ ...clearedFlags, submitting: false });
         showAuthToast(errorText(error, t('register_failed')));
@@ -165,6 +182,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
         const hasPassword = await setPassword();
         await store.recordAgreementAcceptance('app_email_register');
         clearPendingSignupOtp();
+        await correctName();
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         if (!hasPassword) {
           askForPassword();

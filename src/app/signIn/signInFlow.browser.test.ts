@@ -182,13 +182,34 @@ describe('registration', () => {
     await signIn(input.email, 'secret-456');
   });
 
-  test('keeps the corrected password, even if setting it fails at first', async () => {
+  test('says that an address has an account', async () => {
+    const { email } = await world.createAccount();
+    await open();
+    const input = { ...form(), email: email! };
+    page.flow.type(input);
+    await page.flow.handleRegister();
+    expect(page.said()).toBe('该邮箱已注册，请直接登录');
+    expect(page.flow.state()).toMatchObject({ ...input, registerStep: 'form', submitting: false });
+  });
+
+  test('stays at the form when the service has no mails left', async () => {
+    const body = { error_code: 'over_email_send_rate_limit', msg: 'email rate limit exceeded' };
+    await world.addFault({ path: '/auth/v1/signup', status: 429, body });
+    await open();
+    await register();
+    expect(page.said()).toBe('暂时无法发送邮件，请稍后再试');
+    expect(page.flow.state().registerStep).toBe('form');
+  });
+
+  test('keeps the corrected name and password, even if setting it fails at first', async () => {
     await open();
     const input = await register();
     page.flow.backToForm();
-    const corrected = { password: 'secret-456', confirmation: 'secret-456' };
-    page.flow.type(corrected);
+    await world.advanceClock(20_000);
+    page.flow.type({ displayName: '晨星', password: 'secret-456', confirmation: 'secret-456' });
     await page.flow.handleRegister();
+    expect(page.said()).toBe('刚刚已发送过验证码，请查收邮件');
+    expect(page.flow.state().resendInSeconds).toBeLessThanOrEqual(40);
     page.flow.type({ boxes: await codeFor(input.email) });
     await world.addFault({ method: 'PUT', path: '/auth/v1/user', cut: true });
     await page.flow.handleVerifySignupOtp();
@@ -198,6 +219,7 @@ describe('registration', () => {
     await world.clearFaults();
     await page.flow.handleResetPassword();
     await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+    expect(page.account.state().profile).toMatchObject({ display_name: '晨星' });
     await signOutOfPage();
     await signIn(input.email, 'secret-456');
   });
@@ -211,11 +233,8 @@ describe('registration', () => {
     await open();
     page.flow.type({ identifier: ` ${input.email}`, loginPassword: input.password, agreed: true });
     await page.flow.handleLogin();
-    expect(page.said()).toBe('验证码已发送至邮箱');
+    expect(page.said()).toBe('刚刚已发送过验证码，请查收邮件');
     expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', submitting: false });
-    // The service refuses to replace a password by the same one.
-    const body = { error_code: 'same_password', msg: 'New password should be different.' };
-    await world.addFault({ method: 'PUT', path: '/auth/v1/user', status: 422, body });
     page.flow.type({ boxes: await codeFor(input.email) });
     await page.flow.handleVerifySignupOtp();
     await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
@@ -294,17 +313,27 @@ test('a recovery that was left unfinished is not offered to the next account', a
   await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
 });
 
-test('a recovery code whose answer was lost is replaced by a new one', async () => {
-  const email = await typeRecoveryCode();
-  await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
-  await page.flow.verifyRecoveryCode();
-  expect(page.said()).toContain('网络连接已断开');
-  await page.flow.verifyRecoveryCode();
-  expect(page.said()).toBe('验证码已失效，新的验证码已发送至邮箱');
-  page.flow.type({ boxes: await codeFor(email) });
-  await page.flow.verifyRecoveryCode();
-  expect(page.flow.state().forgotStep).toBe('reset');
-});
+test.each([
+  [60_000, '验证码已失效，新的验证码已发送至邮箱', 2],
+  [0, '验证码错误或已过期', 1],
+])(
+  'a recovery code whose answer was lost is replaced as soon as that is possible',
+  async (ms, text, mails) => {
+    const email = await typeRecoveryCode();
+    await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
+    await page.flow.verifyRecoveryCode();
+    expect(page.said()).toContain('网络连接已断开');
+    await world.advanceClock(ms);
+    await page.flow.verifyRecoveryCode();
+    expect(page.said()).toBe(text);
+    expect(page.flow.state().resendInSeconds).toBeGreaterThan(0);
+    expect(await world.mails(email)).toHaveLength(mails);
+    if (mails === 1) return;
+    page.flow.type({ boxes: await codeFor(email) });
+    await page.flow.verifyRecoveryCode();
+    expect(page.flow.state().forgotStep).toBe('reset');
+  },
+);
 
 test('a message stays for its whole time, however soon it follows another one', async () => {
   await open();

@@ -1,4 +1,4 @@
-import { signInAsNewAccount, signOutOfPage } from '@testing/world';
+import { signInAsNewAccount, signOutOfPage, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, expect, test, vi } from 'vitest';
 import { AuthProvider } from '@/app/account/AuthProvider';
@@ -61,6 +61,9 @@ test('an account made by phone has to set a password, once', async () => {
   await expect.poll(() => dialog()?.textContent).toContain('两次输入的密码不一致');
   dialog()!.parentElement!.click();
   type(['secret-2', 'secret-2']);
+  await world.addFault({ method: 'PUT', path: '/auth/v1/user', cut: 'answer', times: 1 });
+  await save();
+  await expect.poll(() => dialog()?.textContent).toContain('网络连接已断开');
   await save();
   await expect.poll(dialog).toBeNull();
   await expect.poll(() => document.body.textContent).toContain('登录密码已更新');
