@@ -19,7 +19,7 @@ export function CircleCover({ circle, isEager = false }: CircleCoverProps) {
       {circle?.cover_url && (
         <CachedImage
           cacheKey={`circle:${circle.id}:cover-750`}
-          src={toStorageRenderImageUrl(circle.cover_url, { width: 750, resize: 'cover', quality: 70 })}
+          src={toStorageRenderImageUrl(circle.cover_url, { width: 750, quality: 70 })}
           loading={isEager ? 'eager' : 'lazy'}
           fetchPriority={isEager ? 'high' : undefined}
         />
@@ -39,12 +39,7 @@ interface AvatarImageProps {
 
 function AvatarImage({ owner, url, width, name }: AvatarImageProps) {
   if (!url) return firstCharacter(name);
-  return (
-    <CachedImage
-      cacheKey={`${owner}:avatar-${width}`}
-      src={toStorageRenderImageUrl(url, { width, resize: 'cover' })}
-    />
-  );
+  return <CachedImage cacheKey={`${owner}:avatar-${width}`} src={toStorageRenderImageUrl(url, { width })} />;
 }
 
 interface CircleEmblemProps extends Pick<AvatarImageProps, 'width' | 'name'> {

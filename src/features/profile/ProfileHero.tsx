@@ -34,7 +34,7 @@ function Cover({ profile }: Pick<ProfileHeroProps, 'profile'>) {
         <CachedImage
           {...FIRST_ON_SCREEN}
           cacheKey={`profile:${profile?.id}:cover-750`}
-          src={toStorageRenderImageUrl(url, { width: 750, resize: 'cover', quality: 70 })}
+          src={toStorageRenderImageUrl(url, { width: 750, quality: 70 })}
         />
       ) : (
         <>
@@ -93,7 +93,7 @@ export function ProfileHero({
             <CachedImage
               {...FIRST_ON_SCREEN}
               cacheKey={`profile:${profile.id}:avatar-200`}
-              src={toStorageRenderImageUrl(profile.avatar_url, { width: 200, resize: 'cover' })}
+              src={toStorageRenderImageUrl(profile.avatar_url, { width: 200 })}
             />
           ) : (
             '✦'

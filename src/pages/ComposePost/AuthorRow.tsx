@@ -25,7 +25,7 @@ export function AuthorRow({ scopeLabel, ...visibility }: AuthorRowProps) {
         {profile?.avatar_url ? (
           <CachedImage
             cacheKey={`profile:${profile.id}:avatar-96`}
-            src={toStorageRenderImageUrl(profile.avatar_url, { width: 96, resize: 'cover' })}
+            src={toStorageRenderImageUrl(profile.avatar_url, { width: 96 })}
             alt={name}
           />
         ) : (

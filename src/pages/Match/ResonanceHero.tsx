@@ -16,7 +16,6 @@ export function ResonanceHero({ onInvite }: { onInvite: () => void }) {
             cacheKey={`profile:${profile.id}:avatar-200`}
             src={toStorageRenderImageUrl(normalizeStorageUrl(profile.avatar_url), {
               width: 200,
-              resize: 'cover',
             })}
           />
         ) : (

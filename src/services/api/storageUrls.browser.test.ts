@@ -23,8 +23,8 @@ test.each([
 
 test('an image in another size is requested from the renderer', () => {
   const url = `${BACKEND_URL}/storage/v1/object/public/p/a.png`;
-  expect(toStorageRenderImageUrl(url, { width: 80, resize: 'cover' })).toBe(
-    `${BACKEND_URL}/storage/v1/render/image/public/p/a.png?${KEY}&width=80&quality=75&resize=cover`,
+  expect(toStorageRenderImageUrl(url, { width: 80 })).toBe(
+    `${BACKEND_URL}/storage/v1/render/image/public/p/a.png?${KEY}&width=80&quality=75&resize=contain`,
   );
   expect(toStorageRenderImageUrl('https://elsewhere.test/a.png', { width: 80 })).toBe(
     'https://elsewhere.test/a.png',

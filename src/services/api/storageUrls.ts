@@ -9,6 +9,7 @@ import { configuredBackendUrl, isLocalName } from '@/platform/urls';
  */
 const STORAGE = '/storage/v1/';
 const OBJECT = '/storage/v1/object/';
+const RENDERED = '/storage/v1/render/image/';
 
 const isStorageUrl = (url: URL): boolean => /^https?:$/.test(url.protocol) && url.pathname.includes(STORAGE);
 
@@ -43,24 +44,25 @@ export function normalizeStorageUrl(text: string): string {
 }
 
 export interface RenderImageOptions {
-  width?: number;
-  height?: number;
+  width: number;
   quality?: number;
-  resize?: 'cover' | 'contain' | 'fill';
 }
 
-/** The URL of the image in another size. One outside the storage is only normalised. */
-export function toStorageRenderImageUrl(text: string, options: RenderImageOptions = {}): string {
+/** The URL of the whole image in another width. One outside the storage is only normalised. */
+export function toStorageRenderImageUrl(text: string, { width, quality = 75 }: RenderImageOptions): string {
   const normalized = normalizeStorageUrl(text);
   const url = parseUrl(normalized);
   if (!url || !isStorageUrl(url) || !url.pathname.includes(OBJECT)) return normalized;
-  url.pathname = url.pathname.replace(OBJECT, '/storage/v1/render/image/');
-  if (options.width) url.searchParams.set('width', String(options.width));
-  if (options.height) url.searchParams.set('height', String(options.height));
-  url.searchParams.set('quality', String(options.quality ?? 75));
-  if (options.resize) url.searchParams.set('resize', options.resize);
+  url.pathname = url.pathname.replace(OBJECT, RENDERED);
+  url.searchParams.set('width', String(width));
+  url.searchParams.set('quality', String(quality));
+  // By default the service keeps the full height, and cuts off the sides.
+  url.searchParams.set('resize', 'contain');
   return url.href;
 }
+
+/** The URL of the original behind one in another width; any other URL as it is. */
+export const toStorageOriginalUrl = (text: string): string => text.replace(RENDERED, OBJECT);
 
 /** The URL to show for an image field of a record, or nothing. */
 export function resolveImageUrl(value: unknown): string | undefined {

@@ -2,6 +2,8 @@ import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { BACKEND_URL } from '@/platform/settings';
+import { restStorageUpload } from '@/services/api/backendStorage';
 import {
   loadCachedThumbnail,
   loadCachedThumbnailByKey,
@@ -119,6 +121,20 @@ test('far below the screen nothing is fetched for the cache', async () => {
   expect(await world.calls()).toEqual([]);
   image().scrollIntoView();
   await vi.waitFor(() => expect(peekThumbnailUrl('far', cover('far'))).not.toBeNull());
+});
+
+test.each([
+  ['whole in a smaller size', 200, '96:48'],
+  ['in its own size if the storage cannot resize it', 403, '400:200'],
+])('an uploaded avatar is shown %s', async (_how, status, size) => {
+  const { session } = await signInAsNewAccount();
+  const path = `${session.user.id}/wide.png`;
+  const canvas = new OffscreenCanvas(400, 200);
+  canvas.getContext('2d');
+  await restStorageUpload('post-images', path, await canvas.convertToBlob(), 'image/png');
+  if (status !== 200) await world.addFault({ path: '/storage/v1/render/', status });
+  root.render(<UserAvatar avatarUrl={`${BACKEND_URL}/storage/v1/object/public/post-images/${path}`} />);
+  await vi.waitFor(() => expect(`${image().naturalWidth}:${image().naturalHeight}`).toBe(size));
 });
 
 test('an avatar falls back to the first letter of the name', async () => {

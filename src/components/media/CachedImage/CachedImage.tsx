@@ -1,5 +1,6 @@
-import { type ComponentPropsWithRef, useImperativeHandle, useRef } from 'react';
+import { type ComponentPropsWithRef, useImperativeHandle, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
+import { toStorageOriginalUrl } from '@/services/api/storageUrls';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { CacheMode } from './imageState';
 import { useCachedImage } from './useCachedImage';
@@ -34,7 +35,9 @@ export function CachedImage({
 }: CachedImageProps) {
   const element = useRef<HTMLImageElement>(null);
   useImperativeHandle(ref, () => element.current!, []);
-  const source = src ?? '';
+  const [failedSource, setFailedSource] = useState('');
+  const wanted = src ?? '';
+  const source = wanted === failedSource ? toStorageOriginalUrl(wanted) : wanted;
   const { shown, noteLoaded, recover } = useCachedImage(element, {
     cacheKey,
     source,
@@ -62,7 +65,10 @@ export function CachedImage({
       }}
       onError={async (event) => {
         const isOwn = event.currentTarget.getAttribute('src') === url;
-        if (isOwn && !(await recover())) onErrorNow.current?.(event);
+        if (!isOwn || (await recover())) return;
+        // Not every installation of the storage can resize images.
+        if (source !== toStorageOriginalUrl(source)) setFailedSource(source);
+        else onErrorNow.current?.(event);
       }}
     />
   );

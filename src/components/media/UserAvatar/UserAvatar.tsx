@@ -25,7 +25,7 @@ export function UserAvatar({
   style,
 }: UserAvatarProps) {
   const [failedUrl, setFailedUrl] = useState('');
-  const url = avatarUrl ? toStorageRenderImageUrl(avatarUrl, { width: 96, resize: 'cover' }) : '';
+  const url = avatarUrl ? toStorageRenderImageUrl(avatarUrl, { width: 96 }) : '';
   if (failedUrl && failedUrl !== url) setFailedUrl('');
   const showsImage = url !== '' && url !== failedUrl;
   const name = displayName ?? '';

@@ -76,7 +76,7 @@ interface CircleAvatarProps {
 }
 
 function CircleAvatar({ avatarUrl, circleName, onClick }: CircleAvatarProps) {
-  const url = avatarUrl && toStorageRenderImageUrl(avatarUrl, { width: 96, resize: 'cover' });
+  const url = avatarUrl && toStorageRenderImageUrl(avatarUrl, { width: 96 });
   return (
     <button type="button" className="post-header-circle-avatar" aria-label={circleName} onClick={onClick}>
       {url ? (

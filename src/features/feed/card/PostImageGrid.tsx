@@ -40,7 +40,7 @@ export function PostImageGrid({ images, maxImages = 9 }: PostImageGridProps) {
             {isNear && (
               <CachedImage
                 cacheKey={`post-media:${image.id}:thumb-400`}
-                src={toStorageRenderImageUrl(image.public_url, { width: 400, resize: 'cover' })}
+                src={toStorageRenderImageUrl(image.public_url, { width: 400 })}
                 cacheMode="local-first"
               />
             )}
