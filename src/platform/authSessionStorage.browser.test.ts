@@ -25,20 +25,33 @@ test('a sign-in of an earlier build moves into the secure store, with one read f
   expect(readAuthSnapshot()).toMatchObject({ authUid: 'u', accessToken: 'from an earlier build' });
 });
 
-test('a store that fails reads as empty until something is written', async () => {
-  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
-  shell.answer('SecureStoragePlugin.get', { refuses: 'keystore locked' });
-  shell.answer('SecureStoragePlugin.keys', { refuses: 'keystore locked' });
-  expect(await authSessionStorage.getItem('locked')).toBeNull();
-  expect(error).toHaveBeenCalledOnce();
-  await authSessionStorage.setItem('locked', 'text');
-  expect(await authSessionStorage.getItem('locked')).toBe('text');
-  error.mockRestore();
+/** Another page, too, tells this one to read everything again. */
+const restart = () => window.dispatchEvent(new StorageEvent('storage'));
+
+test('a session that was encrypted on another phone can be replaced and removed', async () => {
+  window.name = `phone-keystore:{"${SESSION_STORAGE_KEY}":null}`;
+  restart();
+  expect(await authSessionStorage.getItem(SESSION_STORAGE_KEY)).toBeNull();
+  await authSessionStorage.removeItem(SESSION_STORAGE_KEY);
+  expect(window.name).toBe('phone-keystore:{}');
 });
 
-test('a failed removal is reported, and the token is removed from memory all the same', async () => {
+test('a keystore that loses what it is given, or is locked, leaves the session in local storage', async () => {
+  const warning = vi.spyOn(console, 'warn').mockImplementation(() => {});
+  for (const failure of [{ gives: { value: true } }, { refuses: 'keystore locked' }]) {
+    shell.answer('SecureStoragePlugin.set', failure);
+    const value = JSON.stringify(failure);
+    await authSessionStorage.setItem('kept', value);
+    restart();
+    expect(await authSessionStorage.getItem('kept')).toBe(value);
+  }
+  warning.mockRestore();
+});
+
+test('a failed removal is reported, and the token is removed from the page all the same', async () => {
   await writeStoredSession(SIGN_IN);
   shell.answer('SecureStoragePlugin.remove', { refuses: 'keystore locked' });
   await expect(clearStoredSession()).rejects.toThrow();
   expect(getAccessTokenSnapshot()).toBeNull();
+  expect(localStorage.getItem(SESSION_STORAGE_KEY)).toBeNull();
 });

@@ -22,23 +22,37 @@ if (typeof window !== 'undefined') {
 
 const usesSecureStore = isNativeAndroid;
 
-async function readFromPhone(key: string): Promise<string | null> {
+let lastPhoneCall: Promise<unknown> = Promise.resolve();
+
+/** A value is read back after it was written, so nothing else may be written in between. */
+function inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+  const result = lastPhoneCall.then(work);
+  lastPhoneCall = result.catch(() => {});
+  return result;
+}
+
+/** The keystore fails on some phones. There, local storage keeps the session. */
+async function writeToPhone(key: string, value: string): Promise<void> {
   try {
-    const kept = await secureStore.get(key);
-    if (kept) {
-      localStorage.removeItem(key);
-      return kept;
-    }
-    // Earlier builds kept the session in local storage; it moves into the secure store on its first read.
-    const local = localStorage.getItem(key);
-    if (!local) return null;
-    await secureStore.set(key, local);
-    localStorage.removeItem(key);
-    return local;
+    await secureStore.set(key, value);
+  } catch (error) {
+    console.warn('[AuthStorage] Android Keystore write failed, using local storage:', error);
+    localStorage.setItem(key, value);
+    return;
+  }
+  localStorage.removeItem(key);
+}
+
+async function readFromPhone(key: string): Promise<string | null> {
+  // Kept here because the keystore had failed, or by an earlier build. It is newer than what the keystore holds.
+  const local = readText(key);
+  try {
+    if (!local) return await secureStore.get(key);
+    await writeToPhone(key, local);
   } catch (error) {
     console.error('[AuthStorage] Android Keystore read/migration failed:', error);
-    return null;
   }
+  return local;
 }
 
 export const authSessionStorage = {
@@ -48,13 +62,15 @@ export const authSessionStorage = {
     const running = authStorageReads.get(key);
     if (running) return running;
 
-    const read = (usesSecureStore() ? readFromPhone(key) : Promise.resolve(readText(key))).then((value) => {
-      // A write that happened during the read is newer than what the read found.
-      const written = authStorageMemory.get(key);
-      if (written !== undefined) return written;
-      authStorageMemory.set(key, value);
-      return value;
-    });
+    const read = (usesSecureStore() ? inTurn(() => readFromPhone(key)) : Promise.resolve(readText(key))).then(
+      (value) => {
+        // A write that happened during the read is newer than what the read found.
+        const written = authStorageMemory.get(key);
+        if (written !== undefined) return written;
+        authStorageMemory.set(key, value);
+        return value;
+      },
+    );
     authStorageReads.set(key, read);
     try {
       return await read;
@@ -67,7 +83,7 @@ export const authSessionStorage = {
   async setItem(key: string, value: string): Promise<void> {
     if (holdsEndedSession(value)) return;
     try {
-      if (usesSecureStore()) await secureStore.set(key, value);
+      if (usesSecureStore()) await inTurn(() => writeToPhone(key, value));
       else localStorage.setItem(key, value);
     } catch (error) {
       console.warn('[AuthStorage] the session is only kept in memory:', error);
@@ -76,15 +92,18 @@ export const authSessionStorage = {
     // A sign-out during the write has already removed it from the store.
     if (holdsEndedSession(value)) return;
     authStorageMemory.set(key, value);
-    if (usesSecureStore()) localStorage.removeItem(key);
   },
 
   async removeItem(key: string): Promise<void> {
     noteEndedSession(readStoredItemSync(key));
     // Cleared in memory first, so that no request carries the old token even if the store fails to remove it.
     authStorageMemory.set(key, null);
-    if (usesSecureStore()) await secureStore.remove(key);
-    localStorage.removeItem(key);
+    const removeLocal = () => localStorage.removeItem(key);
+    if (!usesSecureStore()) return removeLocal();
+    await inTurn(async () => {
+      removeLocal();
+      await secureStore.remove(key);
+    });
   },
 };
 

@@ -32,6 +32,7 @@ test.each([
 
 test.each([
   ['too many calls', 'keeps', { status: 429, body: { msg: 'slow down' } }],
+  ['an unpaid bill', 'keeps', { status: 402, body: { message: 'Service for this project is restricted' } }],
   ['a page of the network', 'keeps', { status: 403, body: '<html>Room number?</html>' }],
   ['a refusal', 'ends', { status: 400, body: { msg: 'signed out elsewhere' } }],
 ])('%s in place of new tokens %s the sign-in', async (_answer, outcome, fault) => {

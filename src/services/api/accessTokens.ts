@@ -109,8 +109,8 @@ async function exchangeDirectly(): Promise<string | null> {
       signal,
     }),
   );
-  if (reply.status >= 500 || reply.status === 429) throw new Error(`HTTP ${reply.status}`);
-  if (!reply.ok) return null;
+  if (reply.status === 400) return null;
+  if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
   const grant: unknown = await reply.json();
   if (!isRecord(grant) || typeof grant.access_token !== 'string' || !grant.access_token) return null;
   await keepNewTokens(sent, grant).catch(() => {});
