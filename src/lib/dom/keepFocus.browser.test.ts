@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { borrowFocus } from './borrowFocus';
-import { keepFocus } from './keepFocus';
+import { keepFocus, placeOf, refocus } from './keepFocus';
 
 const button = (name: string) =>
   [...document.querySelectorAll('button')].find(({ textContent }) => textContent === name)!;
@@ -77,4 +77,20 @@ test('a text field that a tap has disabled stays without the focus, which would 
   field.disabled = false;
   await vi.advanceTimersByTimeAsync(1000);
   expect(document.activeElement).toBe(document.body);
+});
+
+test('the focus that a button gets back shows to who uses the keyboard, not after a tap', async () => {
+  onTestFinished(() => document.body.replaceChildren());
+  onTestFinished(keepFocus());
+  document.body.innerHTML = '<main><textarea></textarea><button>send</button><button>write</button></main>';
+  const field = document.querySelector('textarea')!;
+  button('send').onmousedown = (event) => event.preventDefault();
+  button('send').onclick = () => refocus(placeOf(button('write')));
+
+  await userEvent.type(field, 'hello');
+  await userEvent.click(button('send'));
+  expect(button('write').matches(':focus:not(:focus-visible)')).toBe(true);
+  await userEvent.type(field, 'hello');
+  await userEvent.keyboard('{Tab}{Enter}');
+  expect(button('write').matches(':focus-visible')).toBe(true);
 });

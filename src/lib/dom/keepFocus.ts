@@ -46,6 +46,7 @@ function neighbourOf({ parents }: Place): HTMLElement | undefined {
 const isResting = ({ control }: Place): boolean =>
   control.isConnected && control.matches(':disabled, [hidden], [hidden] *, [inert] *');
 
+let lastPress: Event | null = null;
 let stopWaiting = () => {};
 
 function waitUntilUsable(place: Place): void {
@@ -65,8 +66,14 @@ function waitUntilUsable(place: Place): void {
 /** Focuses a control as soon as it can have the focus. If it has been removed, its neighbour gets it. */
 export function refocus(place: Place): void {
   stopWaiting();
-  if (isResting(place)) waitUntilUsable(place);
-  else (isAvailable(place.control) ? place.control : neighbourOf(place))?.focus({ preventScroll: true });
+  if (isResting(place)) {
+    waitUntilUsable(place);
+    return;
+  }
+  const control = isAvailable(place.control) ? place.control : neighbourOf(place);
+  // Somebody who has typed before the tap counts as using the keyboard, and would see the focus on a button.
+  const isHidden = lastPress instanceof PointerEvent && !control?.matches(TEXT_FIELDS);
+  control?.focus({ preventScroll: true, focusVisible: isHidden ? false : undefined });
 }
 
 function refocusIfLost(place: Place): void {
@@ -92,8 +99,6 @@ function uncover({ key }: KeyboardEvent): void {
  * This gives it back, and keeps what the Tab key reaches in sight. Returns a cleanup function.
  */
 export function keepFocus(): () => void {
-  let lastPress: Event | null = null;
-
   function onPress(event: PointerEvent | KeyboardEvent): void {
     const isHeld = event instanceof KeyboardEvent && event.repeat;
     if (!isHeld) lastPress = event;
