@@ -1,4 +1,4 @@
-import { type FormEvent, useEffect, useRef, useState } from 'react';
+import { type FormEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
@@ -10,8 +10,6 @@ import { clearTaskOverviewCache } from '@/services/tasks/taskOverview';
 import { useKeptState } from '@/state/keptState';
 import './InvitationDialog.css';
 
-const FOCUS_AFTER_MS = 80;
-
 interface Feedback {
   tone: 'success' | 'info' | 'error';
   message: string;
@@ -21,7 +19,6 @@ interface Feedback {
 /** Lets the user enter an inviter's code after the registration. Its messages are kept while it is closed. */
 export function InvitationDialog({ open, onClose }: { open: boolean; onClose: () => void }) {
   const { t } = useTranslation('common');
-  const field = useRef<HTMLInputElement>(null);
   const [code, setCode, forgetCode] = useKeptState('invitation-code', '');
   const [isBinding, setBinding] = useState(false);
   const [feedback, setFeedback] = useState<Feedback | null>(null);
@@ -32,12 +29,6 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
     setCode(typed);
     setFeedback(null);
   });
-
-  useEffect(() => {
-    if (!open) return;
-    const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
-    return () => clearTimeout(timer);
-  }, [open]);
 
   async function bind(event: FormEvent): Promise<void> {
     event.preventDefault();
@@ -70,7 +61,7 @@ export function InvitationDialog({ open, onClose }: { open: boolean; onClose: ()
         <p>{t('sidebar.invitation_code_hint')}</p>
         <div className="invitation-form-row">
           <input
-            ref={field}
+            autoFocus
             className="field"
             value={feedback?.boundCode ?? code}
             placeholder={t('sidebar.invitation_code_placeholder')}

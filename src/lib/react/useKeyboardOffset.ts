@@ -1,25 +1,27 @@
 import { useEffect, useState } from 'react';
 
-/** Browser bars change the visible height too; a keyboard takes more than this. */
-const KEYBOARD_FROM_PX = 80;
-const GAP_PX = 2;
 /** The keyboard slides in after the field has the focus, and not every web view reports its end. */
 const SETTLED_MS = 300;
 
-function keyboardOffset({ height, offsetTop }: VisualViewport): number {
-  const keyboard = window.innerHeight - height - offsetTop;
-  return keyboard > KEYBOARD_FROM_PX ? keyboard + GAP_PX : 0;
+interface KeyboardRoom {
+  /** Browser bars change the visible height, too. A keyboard takes more than this. */
+  fromPx: number;
+  gapPx: number;
 }
 
-/** The distance from the bottom edge at which a fixed bar stays above the on-screen keyboard. */
-export function useKeyboardOffset(isFollowing: boolean, offsetOf = keyboardOffset): number {
+/** The distance from the page's bottom edge at which a bar stays above the on-screen keyboard. */
+export function useKeyboardOffset(isFollowing: boolean, { fromPx, gapPx }: KeyboardRoom): number {
   const [offset, setOffset] = useState(0);
 
   useEffect(() => {
     const viewport = window.visualViewport;
     if (!isFollowing || !viewport) return;
     let frame = 0;
-    const measure = () => setOffset(offsetOf(viewport));
+    const measure = () => {
+      // Safari has already moved the page up by the top offset.
+      const keyboard = window.innerHeight - viewport.height - viewport.offsetTop;
+      setOffset(keyboard > fromPx ? keyboard + gapPx : 0);
+    };
     const measureSoon = () => {
       cancelAnimationFrame(frame);
       frame = requestAnimationFrame(measure);
@@ -35,7 +37,7 @@ export function useKeyboardOffset(isFollowing: boolean, offsetOf = keyboardOffse
       viewport.removeEventListener('scroll', measureSoon);
       setOffset(0);
     };
-  }, [isFollowing, offsetOf]);
+  }, [isFollowing, fromPx, gapPx]);
 
   return offset;
 }

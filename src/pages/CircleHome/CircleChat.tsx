@@ -11,18 +11,11 @@ import { useAuth } from '@/state/auth';
 import type { CircleChatState } from './useCircleChat';
 
 const TALLEST_INPUT_PX = 120;
-const KEYBOARD_FROM_PX = 50;
-const KEYBOARD_GAP_PX = 12;
-
-function keyboardSpacing(viewport: VisualViewport): number {
-  const keyboard = window.innerHeight - viewport.height;
-  return keyboard > KEYBOARD_FROM_PX ? keyboard + KEYBOARD_GAP_PX : 0;
-}
 
 export function CircleChat({ chat, creatorId }: { chat: CircleChatState; creatorId: string | undefined }) {
   const { t } = useTranslation('circles');
   const { profile } = useAuth();
-  const spacing = useKeyboardOffset(true, keyboardSpacing);
+  const spacing = useKeyboardOffset(true, { fromPx: 50, gapPx: 12 });
 
   const renderMessage = useCallback(
     ({ sender_id, sender, body }: ChatMessage) => {

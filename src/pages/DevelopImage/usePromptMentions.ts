@@ -30,11 +30,9 @@ export function usePromptMentions(
 
   function closeMenuAndFocus(caret: number): void {
     setRange(null);
+    field.current?.focus();
     // The field holds the new text only after the next render.
-    requestAnimationFrame(() => {
-      field.current?.focus();
-      field.current?.setSelectionRange(caret, caret);
-    });
+    requestAnimationFrame(() => field.current?.setSelectionRange(caret, caret));
   }
 
   const fieldProps = {

@@ -1,8 +1,6 @@
 import { type Child, createButton, createElement } from '@/lib/dom/createElement';
 import '@/pages/LifeSimulator/styles/dialog.css';
 
-const FOCUS_DELAY_MS = 100;
-
 interface ModalOptions {
   title: string;
   hint?: string;
@@ -61,7 +59,7 @@ export function openModal({
   dialog.addEventListener('close', () => dialog.remove());
   document.body.append(dialog);
   dialog.showModal();
-  setTimeout(() => document.activeElement === form && focus?.focus(), FOCUS_DELAY_MS);
+  focus?.focus();
   return confirm;
 }
 

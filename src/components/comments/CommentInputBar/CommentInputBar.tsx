@@ -4,6 +4,7 @@ import {
   type SetStateAction,
   type SyntheticEvent,
   useEffect,
+  useLayoutEffect,
   useRef,
   useState,
 } from 'react';
@@ -21,7 +22,6 @@ import { useLayer } from '@/lib/react/useLayer';
 import { useAuth } from '@/state/auth';
 import './CommentInputBar.css';
 
-const FOCUS_AFTER_MS = 100;
 const COLLAPSE_AFTER_MS = 200;
 const TALLEST_FIELD_PX = 100;
 /** Higher than the player's full screen and all sheets. */
@@ -83,7 +83,7 @@ function InputBar({
   const isOpen = bar !== 'resting';
   const isBusy = isSubmitting || isSending;
   const replyName = replyTo?.name;
-  const offset = useKeyboardOffset(bar === 'open');
+  const offset = useKeyboardOffset(bar === 'open', { fromPx: 80, gapPx: 2 });
   const isRaised = useIsInOverlay() || className !== '';
 
   const isWriting = isOpen || isBusy;
@@ -95,16 +95,15 @@ function InputBar({
   }, [isWriting, reportWriting]);
 
   // A tap on "reply" opens the bar. On mount, a reply that was begun earlier doesn't.
-  const seenReply = useRef(replyTo);
-  useEffect(() => {
-    if (replyTo && replyTo !== seenReply.current) setBar('open');
-    seenReply.current = replyTo;
-  }, [replyTo]);
+  const [seenReply, setSeenReply] = useState(replyTo);
+  if (replyTo !== seenReply) {
+    setSeenReply(replyTo);
+    if (replyTo) setBar('open');
+  }
 
-  useEffect(() => {
-    if (bar !== 'open' || isBusy) return;
-    const timer = setTimeout(() => field.current?.focus(), FOCUS_AFTER_MS);
-    return () => clearTimeout(timer);
+  // iPhones open the keyboard only if the field gets the focus within the tap.
+  useLayoutEffect(() => {
+    if (bar === 'open' && !isBusy) field.current?.focus();
   }, [bar, isBusy]);
 
   useEffect(() => {

@@ -2,7 +2,7 @@ import { rendered } from '@testing/frames';
 import { meetPerson } from '@testing/otherPerson';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { Overlay } from '@/components/overlays/Overlay';
 import { clearCommentPageCache } from '@/services/social/commentPages';
@@ -131,20 +131,26 @@ test('a stored comment is shown although the list cannot be read again', async (
   await expect.element(comment('is it there?')).toBeVisible();
 });
 
-test('a tap on reply focuses the field, also the second time', async () => {
+test('the field gets the focus within each tap that opens it, or iPhones keep the keyboard closed', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
   show();
+  let focused: Element | null = null;
+  const onTap = () => {
+    focused = document.activeElement;
+  };
+  window.addEventListener('click', onTap);
+  onTestFinished(() => window.removeEventListener('click', onTap));
   const reply = comment('hello').getByRole('button', { name: '回复' });
-  for (let round = 0; round < 2; round++) {
-    await reply.click();
-    await expect.element(page.getByRole('textbox')).toHaveFocus();
-    // The tap moves the focus out of the open field.
-    await reply.click();
-    await expect.element(page.getByRole('textbox')).toHaveFocus();
-    (document.activeElement as HTMLElement).blur();
-    await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  // The second tap on "reply" moves the focus out of the open field.
+  for (const opener of [button('留下你的评论…'), reply, reply]) {
+    await opener.click();
+    expect(focused).toBe(page.getByRole('textbox').element());
   }
+  (document.activeElement as HTMLElement).blur();
+  await expect.element(page.getByRole('textbox')).not.toBeInTheDocument();
+  await reply.click();
+  expect(focused).toBe(page.getByRole('textbox').element());
 });
 
 test('the text of a failed comment is restored, with the person that it answers', async () => {
@@ -317,15 +323,18 @@ test('the open bar follows the keyboard and closes when it is left', async () =>
   const bar = () => document.querySelector<HTMLElement>('.guardian-input--active');
   const viewport = window.visualViewport!;
   const height = vi.spyOn(viewport, 'height', 'get');
-  for (const [keyboard, bottom] of [
-    [300, '302px'],
-    [60, '0px'],
+  const offsetTop = vi.spyOn(viewport, 'offsetTop', 'get');
+  for (const [keyboard, moved, bottom] of [
+    [300, 0, '302px'],
+    // Safari moves the page up.
+    [300, 200, '102px'],
+    [60, 0, '0px'],
   ] as const) {
     height.mockReturnValue(window.innerHeight - keyboard);
+    offsetTop.mockReturnValue(moved);
     viewport.dispatchEvent(new Event('resize'));
     await vi.waitFor(() => expect(bar()?.style.bottom).toBe(bottom));
   }
-  height.mockRestore();
   await expect.element(page.getByRole('textbox')).toHaveFocus();
   expect(getComputedStyle(bar()!).zIndex).toBe('10070');
   await userEvent.fill(page.getByRole('textbox'), 'a draft');

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLatest } from '@/lib/react/useLatest';
 import { useKeptState } from '@/state/keptState';
@@ -6,8 +6,6 @@ import { CheckIcon, PlusIcon } from './icons';
 import { MAX_CUSTOM_CHIP_LENGTH } from './selection';
 import { watchChipInput } from './typedChips';
 import './Chips.css';
-
-const FOCUS_DELAY_MS = 200;
 
 export interface CustomChipInputProps {
   placeholder: string;
@@ -26,13 +24,6 @@ export function CustomChipInput({
   const { t } = useTranslation('common');
   const [isOpen, setOpen] = useState(false);
   const [text, setText, forgetText] = useKeptState(`chip:${placeholder}`, '');
-  const input = useRef<HTMLInputElement>(null);
-
-  useEffect(() => {
-    if (!isOpen) return;
-    const timer = setTimeout(() => input.current?.focus(), FOCUS_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [isOpen]);
 
   function submit(): void {
     if (!onAdd(text)) return;
@@ -68,7 +59,8 @@ export function CustomChipInput({
       {isOpen && (
         <div className="style-chip-input">
           <input
-            ref={input}
+            // biome-ignore lint/a11y/noAutofocus: it appears at a tap, only to be typed into.
+            autoFocus
             className="field"
             aria-label={placeholder}
             placeholder={placeholder}

@@ -27,11 +27,11 @@ export function AddPointModal({ chartId, initial, onConfirm, onClose }: AddPoint
   const texts = isKept ? kept.texts : initial;
   const edit = (change: Partial<PointTexts>) => keep({ place: initial, texts: { ...texts, ...change } });
   const point = parsePoint(texts);
+  const needsOnlyValue = initial.x !== '' && initial.y === '';
   return (
     <FormDialog
       title={t('modal_point_title')}
       confirmLabel={t('btn_confirm')}
-      focus={initial.x && !initial.y ? 'y' : 'x'}
       isResumed={isKept}
       onConfirm={() => {
         if (!point) return;
@@ -45,14 +45,14 @@ export function AddPointModal({ chartId, initial, onConfirm, onClose }: AddPoint
     >
       <div className="life-field-pair">
         <Field
-          name="x"
+          autoFocus={!needsOnlyValue}
           label={t('label_time_year_month')}
           value={texts.x}
           aria-invalid={texts.x !== '' && parseXInput(texts.x) === null}
           onText={(x) => edit({ x })}
         />
         <Field
-          name="y"
+          autoFocus={needsOnlyValue}
           label={t('label_value')}
           placeholder={t('placeholder_value')}
           value={texts.y}

@@ -16,7 +16,6 @@ export function CreateChartModal({
   const { t } = useTranslation('simulator');
   const [texts, setTexts, forget] = useKeptState('life-chart', NO_TEXTS);
   const bind = (name: keyof ChartTexts) => ({
-    name,
     value: texts[name],
     onText: (text: string) => setTexts({ ...texts, [name]: text }),
   });
@@ -33,7 +32,6 @@ export function CreateChartModal({
       title={t('modal_create_title')}
       hint={t('modal_create_hint')}
       confirmLabel={t('btn_create')}
-      focus="name"
       isResumed={texts !== NO_TEXTS}
       onConfirm={() => {
         forget();
@@ -44,7 +42,12 @@ export function CreateChartModal({
         onClose();
       }}
     >
-      <Field {...bind('name')} label={t('label_chart_name')} placeholder={t('placeholder_chart_name')} />
+      <Field
+        {...bind('name')}
+        autoFocus
+        label={t('label_chart_name')}
+        placeholder={t('placeholder_chart_name')}
+      />
       <div className="life-field-pair">
         <Field
           {...bindTime('start')}

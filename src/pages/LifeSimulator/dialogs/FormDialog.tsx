@@ -1,12 +1,9 @@
-import { type ComponentProps, type ReactNode, useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Dialog } from '@/components/overlays/Dialog';
-import { useTimeout } from '@/lib/react/useTimeout';
 import { asLifeTheme } from '@/services/insight/model/lifeChart/themes';
 import { useTheme } from '@/state/theme';
 import '../styles/dialog.css';
-
-const FOCUS_DELAY_MS = 100;
 
 interface FormDialogProps {
   title: string;
@@ -16,8 +13,6 @@ interface FormDialogProps {
   canConfirm?: boolean;
   /** Whether it contains edits from an earlier visit. */
   isResumed?: boolean;
-  /** The name of the field that takes the focus. */
-  focus?: string;
   onConfirm(): void;
   onClose(): void;
   children: ReactNode;
@@ -30,19 +25,13 @@ export function FormDialog({
   confirmLabel,
   canConfirm = true,
   isResumed = false,
-  focus,
   onConfirm,
   onClose,
   children,
 }: FormDialogProps) {
   const { t } = useTranslation('simulator');
   const { theme } = useTheme();
-  const form = useRef<HTMLFormElement>(null);
   const [isEdited, setEdited] = useState(isResumed);
-  useTimeout(Boolean(focus), FOCUS_DELAY_MS, () => {
-    if (form.current?.contains(document.activeElement)) return;
-    form.current?.querySelector<HTMLElement>(`[name="${focus}"]`)?.focus();
-  });
 
   return (
     <Dialog
@@ -52,7 +41,6 @@ export function FormDialog({
       onClose={onClose}
     >
       <form
-        ref={form}
         className="life-surface"
         data-theme={asLifeTheme(theme)}
         noValidate
