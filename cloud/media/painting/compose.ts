@@ -1,6 +1,6 @@
 import { seededRandom } from '../random';
 import { pick } from './canvas';
-import { type FigureName, figures, guests } from './figures/cast';
+import { type FigureName, figures, rowOf } from './figures/figures';
 import type { FinishName } from './finishes';
 import { type Motif, originalOf, readSeed, type Subject } from './motif';
 import { type Hour, hours } from './palettes';
@@ -15,7 +15,19 @@ export interface Composition {
   finish: FinishName;
 }
 
-const names = Object.keys(guests) as (keyof typeof guests)[];
+/**
+ * Who or what chance adds to an image. Kept images are painted again from their seeds, so neither this list nor the
+ * places of these figures change.
+ */
+const guests = (
+  [
+    ['person', 'umbrella', 'singer', 'guitarist', 'reader', 'dancer', 'couple', 'bicycle', 'cat', 'dog'],
+    ['deer', 'rabbit', 'fox', 'panda', 'owl', 'robot', 'castle', 'butterfly', 'dragon', 'car', 'astronaut'],
+    ['rocket', 'bird', 'whale', 'fish', 'balloon', 'plane', 'lighthouse', 'boat', 'guitar', 'violin'],
+    ['piano', 'drums', 'zither', 'microphone', 'record', 'cassette', 'headphones', 'mug', 'noodles', 'cake'],
+    ['fruit', 'flowers', 'sunflowers', 'book', 'candle', 'camera', 'letter', 'lantern'],
+  ] satisfies FigureName[][]
+).flat();
 const patterns: PlaceName[] = ['waves', 'tiles', 'botanical', 'blossom', 'cutouts', 'pane'];
 const sceneries = (Object.keys(places) as PlaceName[]).filter(
   (name) => name !== 'table' && !patterns.includes(name),
@@ -23,8 +35,6 @@ const sceneries = (Object.keys(places) as PlaceName[]).filter(
 
 /** Places where things that usually lie on a table may lie on the ground. */
 const picnics: PlaceName[] = ['sea', 'meadow', 'tree', 'summit', 'rooftop', 'garden'];
-
-const afloat: FigureName[] = ['boat', 'fish', 'whale'];
 
 const PATTERN_SHARE = 0.12;
 const PORTRAIT_SHARE = 0.16;
@@ -41,10 +51,8 @@ const weatherHours: Record<WeatherName, Hour[]> = {
 /** Watercolour lets the paper show through, so its images use only light palettes. */
 const paperHours: Hour[] = ['dawn', 'day', 'frost', 'spring', 'cream'];
 
-const homesOf = (name: FigureName) =>
-  (name === 'portrait' ? 'rooftop street sea forest meadow room canal' : figures[name].places).split(
-    ' ',
-  ) as PlaceName[];
+const portraitPlaces: PlaceName[] = ['rooftop', 'street', 'sea', 'forest', 'meadow', 'room', 'canal'];
+const homesOf = (name: FigureName) => rowOf(name)?.places ?? portraitPlaces;
 
 /**
  * Chooses what the words leave open, so that everything fits together. `isFilmed` requires a place where
@@ -76,7 +84,7 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
     const isOddThere = (place: PlaceName) =>
       !homes.includes(place) &&
       (patterns.includes(place) ||
-        afloat.includes(main) ||
+        rowOf(main)?.needsWater ||
         (homes[0] === 'table' && !picnics.includes(place)));
     const place = motif.place && !isOddThere(motif.place) ? motif.place : choose(homes);
     return { ...shared, cast: motif.figures, place };
@@ -89,10 +97,10 @@ export function compose(motif: Motif, random: () => number, isFilmed: boolean): 
   }
   const place = motif.place ?? (random() < PATTERN_SHARE ? choose(patterns) : undefined);
   if (!place) {
-    const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(names);
+    const guest = random() < PORTRAIT_SHARE ? 'portrait' : choose(guests);
     return { ...shared, cast: [{ name: guest, count: 1 }], place: choose(homesOf(guest)) };
   }
-  const locals = names.filter((name) => homesOf(name).includes(place));
+  const locals = guests.filter((name) => homesOf(name).includes(place));
   const isEmpty = locals.length === 0 || (place !== 'table' && random() < EMPTY_SHARE);
   return { ...shared, cast: isEmpty ? [] : [{ name: choose(locals), count: 1 }], place };
 }

@@ -1,172 +1,40 @@
-/** A pattern for any of the words. Chinese is in simplified characters; English words are whole ones. */
-const words = (chinese: string, english: string) =>
-  new RegExp(
-    `${chinese.trim().split(/\s+/).join('|')}|\\b(?:${english.trim().split(/\s+/).join('|')})\\b`,
-    'i',
-  );
+import { type FigureName, figures } from './figures/figures';
+import { traits } from './figures/people';
+import type { FinishName } from './finishes';
+import type { Hour } from './palettes';
+import type { PlaceName } from './places/places';
+import type { SightName } from './sights';
+import type { WeatherName } from './weather';
 
-const anyOf = (...patterns: RegExp[]) => new RegExp(patterns.map(({ source }) => source).join('|'), 'i');
+/**
+ * Names that only suggest another one, unless the text excludes it: a winter can be without snow. Of those that suggest
+ * a place, the vaguest comes first.
+ */
+export const suggestions = {
+  road: 'car',
+  winter: 'snow',
+  company: 'couple',
+  somebody: 'person',
+  work: 'room',
+  shore: 'sea',
+  land: 'meadow',
+  sky: 'heights',
+  season: 'meadow',
+  river: 'summit',
+  city: 'rooftop',
+} satisfies Record<string, FigureName | PlaceName | WeatherName>;
 
-// Words for people. Some say more than that somebody is there.
+type Setting = PlaceName | SightName | WeatherName | Hour | FinishName;
 
-const women = words(
-  `女孩 女生 女人 女子 女士 女性 女朋?友 女郎 少女 美女 妇女 闺蜜 姑娘 妈妈 母亲(?!节) 外婆 奶奶 姥姥 婆婆 阿姨 大妈 老太太 小?姐姐 姐妹 妹妹 女儿 孙女 妻子 老婆 新娘
-  女王 公主 女巫 女侠 仙女 美人鱼`,
-  `(?:fisher|fire|police|business|sports)?wom[ae]n girls? lad(?:y|ies) mothers?(?!'s\\sday) mom mum grandmothers? grandma granny sisters? aunts? girlfriends?
-  (?:grand)?daughters? wife brides? queens? princess(?:es)? heroine witch(?:es)? waitress actress ballerinas?`,
-);
-const men = words(
-  `男孩 男生 男人 男子 男士 男性 男朋?友 少年 小伙 [小帅]哥 爸爸 父亲(?!节) 牛仔(?![裤布衣外]) 爷爷 外公 姥爷 大[叔爷] 叔叔 伯伯 哥哥 弟弟 兄弟 儿子 孙子 丈夫 老公 新郎 [渔农樵车船]夫
-  铁匠 国王 王子 和尚 (?<!首)先生`,
-  `(?:fisher|fire|police|post|mail|sales|business|crafts|gentle|sports)?m[ae]n (?:cow)?boys? guys? fathers?(?!'s\\sday) dad(?:dy)? grandfathers? grandpa
-  brothers? uncles? boyfriends? (?:grand)?sons? husband grooms? kings? princes? blacksmiths? monks?`,
-);
-const children = words(
-  '(?<![男女])孩子 小孩 小朋友 小学生 宝宝 婴儿 幼儿 儿童 女儿 儿子 孙女 孙子',
-  '(?:grand)?child(?:ren)? kids? bab(?:y|ies) toddlers? (?:grand)?(?:daughter|son)s?',
-);
-const youths = words(
-  '女孩 男孩 女生 男生 少女 少年 姑娘 小伙 学生 [高初]中生',
-  'girls? boys? teen\\w* students? schoolgirls? schoolboys?',
-);
-const elders = words(
-  '老人 老头 老太太 老奶奶 老爷爷 爷爷 奶奶 外婆 外公 姥姥 姥爷 老伯',
-  'grand(?:mother|father|ma|pa|parent)s? granny',
-);
-const trades = words(
-  `我(?=[和跟与](?![^，。]{0,6}(?<![男女])朋友)) (?<=[和跟与着])我(?![^，。在一坐站走去看]) (?<![别其他它旁器星雪草动迷惊感私木])人(?![生间工类行造偶节掌]) (?<![航动复满])员 运动员 [老教厨律医牧乐巫大]师 邮[差递]员? (?:超级)?英雄 超人 稻草人 仙[女子] 天使 美人鱼 精灵 (?:魔术|理发|摄影|工程|设计|面包|调酒|舞蹈)师
-  医生 大夫 [铁木石鞋]匠 [画作]家 (?<=[一两几\\d][位名])[^，。的]{1,3}[家师员者手工匠长士生] (?:音乐|艺术|科学|探险|钢琴)家 [水猎骑射舵]手 (?:拳击|吉他)手 [护武骑战道]士 士兵 警察 保安 司机
-  [农渔牧]民 [海强]盗 商贩 小贩 老板 [游旅顾包剑侠]客 [行记学忍舞歌]者 歌手 [船队校村]长 剑客 将军 皇[帝后] 模特 明星 主播 邻居 同[学事] 侦探 教授 博士 小丑(?!鱼)`,
-  `persons? people super(?:hero(?:es)?|man|woman) somebody someone (?:me|I)(?=\\sand\\b(?!.{0,9}\\bfriend)) (?<=\\b(?:my\\s(?!friend)\\w+\\s)and\\s)(?:me|I) chefs? cooks? bakers? baristas? nurses? doctors? teachers? knights? soldiers? warriors? fighters? firefighters?
-  farmers? workers? sailors? pirates? captains? gardeners? painters? writers? poets? singers? guitarists? pianists? violinists? drummers?
-  musicians? busker artists? scientists? tourists? florists? dentists? samurais? ninjas? officers? detectives? pilots? drivers? hunters?
-  shepherds? boxers? athletes? players? runners? skaters? surfers? skiers? hikers? dancers? scarecrows? wizards?(?!\\shat) clowns? fair(?:y(?!\\s(?:tale|light|dust))|ies) angels? mermaids? elf elves djs? travell?ers? strangers?
-  vendors? models? emperors? empress neighbou?rs? classmates? backpackers? climbers? gamers? swimmers? divers? lifeguards? priests? nuns? waiters? barbers? tailors? carpenters? mechanics? engineers? astronomers? magicians? parents? adults?`,
-);
-
-/** The words that call for each motif. The names on the left are also used in seeds. */
-export const meanings: Record<string, RegExp> = {
-  portrait: /肖像|人像|头像|特写|脸|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)\b/i,
-  couple: /情侣|恋人|爱人|夫妻|夫妇|\b(couple|lovers?)\b/i,
+/** The words for all but figures; null for what only chance chooses. */
+const settings: Record<Setting | keyof typeof suggestions | 'animal', RegExp | null> = {
   company:
     /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|合[影照]|毕业照|\b(we|us|two people|together|friends?|famil(y|ies))\b/i,
-  umbrella: /伞|\bumbrella/i,
-  bicycle: /(?<=骑[^，。！？]{0,4})(?<![机托动瓶])车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
-  reader: /读书|看书|阅读|\b(reading|reader)\b/i,
-  lighthouse: /灯塔|\blighthouse/i,
-  singer: /歌手|演唱|唱歌|歌者|\b(singers?|singing|vocalist)\b/i,
-  guitarist: /弹吉他|吉他手|\b(guitarist|guitar player|playing (?:the |a )?guitar|busker)/i,
-  dancer: /跳舞|舞者|舞蹈|芭蕾|\b(danc|ballet|ballerina)/i,
-  astronaut: /宇航员|太空人|航天员|\bastronaut/i,
-  cat: /(?<!熊)猫(?!头鹰)|喵|\b(cats?|kittens?)\b/i,
-  dog: /狗|犬|金毛|柯基|哈士奇|拉布拉多|\b(dogs?|pupp(y|ies)|corgi|husky|labrador|(golden )?retriever|poodle)\b/i,
-  deer: /(?<!长颈)鹿|\b((rein)?deer|stag|fawn)s?\b/i,
-  fox: /狐|\bfox/i,
-  wolf: /狼|\bwol(f|ves)\b/i,
-  panda: /熊猫|\bpanda/i,
-  bear: /熊(?!猫)|\b(bears?|bear cubs?|grizzly)\b/i,
-  tiger: /老?虎|\btigers?\b/i,
-  horse: /(?<![河斑海木罗拿])马(?![路上拉戏桶克尔来达尾])|\b(horses?|pon(y|ies)|stallion|mare|foal)\b/i,
-  cow: /(?<![蜗天])牛(?![仔奶排肉津顿])|\b(cows?|cattle|calf|bulls?|oxen)\b/i,
-  camel: /骆驼|\bcamels?\b/i,
-  elephant: /[大小头只]象|象群|\belephants?\b/i,
-  penguin: /企鹅|\bpenguins?\b/i,
-  lion: /狮(?!子座)|\blions?\b/i,
-  pig: /猪(?![肉排])|\b(pigs?|piglets?)\b/i,
-  sheep: /羊(?![肉毛绒])|\b(sheep|lambs?|goats?)\b/i,
-  monkey: /猴|孙悟空|\b(monkey|ape|gorilla)s?\b/i,
-  chicken: /鸡(?![肉蛋尾翅汤])|\b(chickens?(?! soup)|hens?|roosters?|chicks?)\b/i,
-  turtle: /龟|\b(turtle|tortoise)s?\b/i,
-  squirrel: /松鼠|\bsquirrels?\b/i,
-  giraffe: /长颈鹿|\bgiraffes?\b/i,
-  dinosaur: /恐龙|\b(dinosaurs?|t-rex)\b/i,
-  unicorn: /独角兽|\bunicorns?\b/i,
-  zebra: /斑马(?!线)|\bzebras?\b/i,
-  frog: /[青树牛]蛙|蟾蜍|\b(frog|toad)s?\b/i,
-  hedgehog: /刺猬|\bhedgehogs?\b/i,
-  mouse: /老鼠|[仓小]鼠|\b(mouse|mice|hamsters?|rats?)\b/i,
-  snail: /蜗牛|\bsnails?\b/i,
-  crab: /螃蟹|\bcrabs?\b/i,
-  snake: /蛇|\bsnakes?\b/i,
-  bee: /蜜蜂|\b(bumble)?bees?\b/i,
-  octopus: /章鱼|\boctopus/i,
-  jellyfish: /水母|\bjellyfish\b/i,
-  ghost: /幽灵|鬼魂|\bghosts?\b/i,
-  duck: /鸭|(?<!企)鹅|\b(swans?|g(oo|ee)se)\b|\bduck(s|lings?)?\b/i,
-  owl: /猫头鹰|\bowls?\b/i,
-  butterfly: /蝴蝶|蝶|\bbutterfl(y|ies)\b/i,
-  dragon: /(?<![恐水])龙(?![虾卷])|\bdragons?\b/i,
-  alien: /外星人|\baliens?\b/i,
-  robot: /机器人|\b(robots?|android)\b/i,
-  castle: /城堡|宫殿|童话|\b(castle|palace|fairy ?tale)/i,
-  rabbit: /兔|\b(rabbit|bunny|bunnie|hare)s?\b/i,
-  bird: /鸟|鸥|燕|鹤|雁|鸽|(?<!头)鹰|鹦鹉|麻雀|鹭|\b(birds?|(sea)?gulls?|swallows?|cranes?|pigeons?|doves?|eagles?|hawks?|parrots?|sparrows?|crows?|herons?)\b/i,
   animal: /动物|\banimals?\b/i,
-  dolphin: /海豚|\bdolphins?\b/i,
-  whale: /鲸|\bwhales?\b/i,
-  fish: /(?<![鲸钓])鱼(?!网|竿|船)|锦鲤|\b(fish|goldfish|koi|carp|salmon|trout)\b/i,
-  car: /汽车|开车|[跑卡轿]车|出租车|计程车|(?<=[没有无辆])车(?![站窗厢票])|\b(cars?|taxis?|trucks?|driv(e|ing))\b/i,
   road: /公路|自驾|\b(road ?trip|highway)/i,
-  boat: /(?<!飞)船(?![长员夫])|帆|舟|甲板|\b(boat|sail(?!or)|ship|yacht|ferry|canoe)/i,
-  balloon: /热气球|\bhot[- ]air balloon/i,
-  balloons: /(?<!热)气球|(?<!\bhot[- ]air )\bballoon/i,
-  rocket: /火箭|飞船|\b(rocket|spaceship)/i,
-  bus: /[公校]交?[车巴]|巴士|大巴|\bbus(es)?\b/i,
-  tent: /帐篷|露营|蒙古包|\b(tents?|camping|yurts?)\b/i,
-  cactus: /仙人掌|\bcact(us|i)\b/i,
-  mushroom: /蘑菇|\bmushrooms?\b/i,
-  pumpkin: /南瓜|万圣节|\b(pumpkins?|halloween)\b/i,
-  watchtower: /长城|\bgreat wall\b/i,
-  irontower: /铁塔|\beiffel/i,
-  motorbike: /摩托|机车|电[动瓶]车|\b(motor(bike|cycle)s?|scooters?)\b/i,
-  airliner: /(?<!纸)飞机(?!票)|(?<!paper )\b((air)?planes?|jets?|airliner)\b/i,
-  plane: /纸飞机|\bpaper plane/i,
-  kite: /风筝|\bkites?\b/i,
-  ball: /(?<![气地星月环全雪眼])球(?![场员迷队星衣鞋])|\b((foot|basket|beach ?|soccer ?)?balls?|football|soccer)\b/i,
-  house:
-    /[木小房老]屋|房子|农舍|别墅|民居|\b((farm)?(?<!deep |tech )houses?(?! music)|cabins?|cottages?|huts?)\b/i,
-  waterfall: /瀑布|\bwaterfalls?\b/i,
-  pyramids: /金字塔|\bpyramids?\b/i,
-  snowman: /雪人|\bsnowm[ae]n\b/i,
-  campfire: /篝火|营火|火堆|\b(camp|bon)fires?\b/i,
-  christmas: /圣诞(?!老)|\b(christmas|xmas)\b/i,
-  wheel: /摩天轮|\bferris wheel/i,
-  lantern: /灯笼|花灯|元宵|\blantern/i,
-  violin: /小提琴|\b(violin(ist)?|fiddle|strings)\b/i,
-  zither: /古琴|古筝|琴弦|\b(guqin|guzheng|zither)/i,
-  piano: /钢琴|琴键|\bpian(o|ist)s?\b/i,
-  guitar: /吉他|\bguitar/i,
-  drums: /鼓|\bdrum/i,
-  microphone: /麦克风|话筒|\bmic(rophone)?\b/i,
-  record: /唱片|黑胶|\b(vinyl|record player|records?)\b/i,
-  cassette: /磁带|卡带|\b(cassette|mixtape)/i,
-  headphones: /耳机|\b(headphone|earphone)/i,
-  mug: /咖啡(?![馆厅店])|茶(?![馆室])|杯|\b(coffee(?! shop)|tea(?!house)|mugs?|cups?|latte)\b/i,
-  noodles:
-    /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|(?<![做煮])饭(?!店)|寿司|烤[串肉鸭]|面包(?![师店])|三明治|火锅|美食|食物|晚餐|\b(noodle|ramen|sushi|sandwich|bread|pies?\b|salad|steak|soup|food|dinner|meal|dumpling|rice|pasta)/i,
-  carrot: /胡萝卜|\bcarrots?\b/i,
-  wine: /[红白啤]酒|葡萄酒|香槟|鸡尾酒|果汁|\b(wine|beers?|champagne|cocktails?|juice)\b/i,
-  pizza: /[披比]萨|\bpizzas?\b/i,
-  burger: /汉堡|\b(ham|cheese)?burgers?\b/i,
-  icecream: /冰淇淋|冰激凌|雪糕|\bice ?cream/i,
-  cake: /蛋糕|生日|甜点|\b(cake|birthday|dessert)/i,
-  fruit:
-    /水果|苹果|[橘橙]子|葡萄|柠檬|草莓|西瓜|\b(fruit|apple|oranges|lemon|grape|peach|strawberr|cherries|melon)/i,
-  sunflowers: /向日葵|葵花|\bsunflower/i,
-  flowers: /花瓶|花束|玫瑰|百合|郁金香|静物|\b(vase|bouquet|roses?|tulips?|still life|flowers?)\b/i,
-  book: /书(?![店房包法馆])|诗(?!人)|日记|\b(books?|poems?|diary)\b/i,
-  candle: /蜡烛|烛光|\bcandle/i,
-  camera: /相机|\bcamera/i,
-  letter: /信(?![号心任])|邮(?![差递])|\b(letters?|mail|envelope)\b/i,
 
-  person: anyOf(women, men, children, youths, elders, trades),
   somebody:
     /背影|身影|主角|我(?=[在坐站走躺骑抱]|一个人)|\b(figures?|hero|player|myself|me (?=[aio]n |at ))\b/i,
-  woman: anyOf(women, /女|\b(she|her|female \w+)\b/),
-  man: anyOf(men, /男|\b(he|his|male \w+)\b/),
-  child: children,
-  old: elders,
-  young: youths,
 
   corner: /便利店|小店|商店|[花面包]店|\b(bakery|convenience store|corner shop|store|shop)\b/i,
   platform:
@@ -238,4 +106,19 @@ export const meanings: Record<string, RegExp> = {
   film: /胶片|胶卷|老照片|写真|\b(film|analog|kodachrome|35mm|polaroid)\b/i,
   pixels: /像素|\b(pixel|8-?bit|16-?bit)/i,
   print: /版画|丝网|海报|波普|\b(risograph|halftone|screen ?print|poster|pop art)/i,
+
+  table: null,
+  overcast: null,
+  frost: null,
+  plain: null,
+};
+
+const figureWords = Object.fromEntries(Object.entries(figures).map(([name, { words }]) => [name, words]));
+
+/** What people call each name. Of two names for one word, the first counts as named first. */
+export const meanings: Record<string, RegExp | null> = {
+  portrait: /肖像|人像|头像|特写|脸|眼睛|表情|\b(portrait|face|close-?up|eyes|headshot)\b/i,
+  ...figureWords,
+  ...traits,
+  ...settings,
 };

@@ -1,6 +1,6 @@
-import { type FurName, furs } from './figures/animals';
-import { type FigureName, figures } from './figures/cast';
-import type { Age, Sex } from './figures/looks';
+import { type FurName, furs } from './figures/drawings/animals';
+import type { Age, Sex } from './figures/drawings/looks';
+import { type FigureName, isFigure, isPerson } from './figures/figures';
 import { type FinishName, finishes } from './finishes';
 import { type Hour, palettes } from './palettes';
 import { type PlaceName, places } from './places/places';
@@ -56,24 +56,6 @@ const aliases: Record<string, string> = {
 const MAX_KINDS = 3;
 const MAX_SUBJECTS = 4;
 export const MAX_COUNT = 12;
-
-export const isFigure = (name: string): name is FigureName =>
-  name === 'portrait' || Object.hasOwn(figures, name);
-
-/** Figures that show a person. */
-const people: FigureName[] = [
-  'portrait',
-  'couple',
-  'umbrella',
-  'bicycle',
-  'reader',
-  'singer',
-  'guitarist',
-  'dancer',
-  'person',
-];
-
-export const isPerson = ({ name }: Pick<Subject, 'name'>): boolean => people.includes(name);
 
 export function firstOf(subjects: Subject[]): Subject[] {
   const kinds = [...new Set(subjects.map(({ name }) => name))].slice(0, MAX_KINDS);
@@ -156,7 +138,7 @@ export function seedWithout(seed: string, names: string[]): string {
 
 /** Whether somebody or something was taken out. Who carries a thing stays. */
 export const isRemoved = (subject: Subject, removed: string[] = []): boolean =>
-  isPerson(subject)
+  isPerson(subject.name)
     ? removed.some((name) => name === 'person' || name === 'couple') &&
       !(subject.sex && removed.includes(subject.sex === 'man' ? 'woman' : 'man'))
     : removed.includes(subject.name);

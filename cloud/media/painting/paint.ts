@@ -2,7 +2,7 @@ import type { Image, SKRSContext2D } from '@napi-rs/canvas';
 import type { Size } from '../ratios';
 import { createEasel, pick, unseen } from './canvas';
 import { compose, randomOf } from './compose';
-import { furs } from './figures/animals';
+import { furs } from './figures/drawings/animals';
 import { finishes } from './finishes';
 import { readSeed } from './motif';
 import { mix, type Palette, palettes } from './palettes';

@@ -1,9 +1,10 @@
 import type { Image } from '@napi-rs/canvas';
 import { seededRandom } from '../random';
 import { type Easel, relief } from './canvas';
-import { type Cut, createLook, cuts, heightOf, type Look, lookAs, lookAt } from './figures/looks';
-import { drawPerson, type PoseName } from './figures/people';
-import { isPerson, readFigures, type Subject, writeFigures } from './motif';
+import { type Cut, createLook, cuts, heightOf, type Look, lookAs, lookAt } from './figures/drawings/looks';
+import { drawPerson, type PoseName } from './figures/drawings/people';
+import { isPerson } from './figures/figures';
+import { readFigures, type Subject, writeFigures } from './motif';
 import type { Ground } from './places/place';
 import { castShadow, everyOne, isWhole, moveCloser, placeBust, placeFigure, placePicture } from './subjects';
 import { tones } from './wording';
@@ -57,7 +58,7 @@ export function lookOf(seed: string): Look {
 
 /** The animals among the main characters. */
 export const animalsIn = (leads: string[]): Subject[] =>
-  leads.flatMap(readFigures).filter((figure) => !isPerson(figure));
+  leads.flatMap(readFigures).filter(({ name }) => !isPerson(name));
 
 /** The height of a character's picture, by how close the shot is. */
 const PICTURE_HEIGHTS: Record<Framing, number> = {

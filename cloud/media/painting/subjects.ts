@@ -11,10 +11,10 @@ import {
   relief,
   unseen,
 } from './canvas';
-import { type FigureName, figures } from './figures/cast';
-import { createLook, heightOf, type Look, lookAs, lookAt } from './figures/looks';
-import { drawPortrait, type Expression } from './figures/portrait';
-import { drawStool } from './figures/things';
+import { createLook, heightOf, type Look, lookAs, lookAt } from './figures/drawings/looks';
+import { drawPortrait, type Expression } from './figures/drawings/portrait';
+import { drawStool } from './figures/drawings/things';
+import { type FigureName, figures } from './figures/figures';
 import { isRemoved, type Subject } from './motif';
 import { mix } from './palettes';
 import type { Ground } from './places/place';
@@ -39,10 +39,11 @@ export const everyOne = (subjects: Subject[]): Subject[] =>
 
 /** Draws a figure in the colour that the words give it, if any. */
 function drawSubject(ctx: Context, easel: Easel, name: WholeFigure, tone: ToneName | undefined, look: Look) {
-  if (!tone) return figures[name].draw(ctx, easel, look);
+  const { palette, random } = easel;
+  if (!tone) return figures[name].draw(ctx, palette, random, look);
   const { colour } = tones[tone];
-  const palette = { ...easel.palette, accent: colour, second: mix(colour, '#ffffff', 0.25), fur: colour };
-  figures[name].draw(ctx, { ...easel, palette }, { ...look, cloth: colour });
+  const toned = { ...palette, accent: colour, second: mix(colour, '#ffffff', 0.25), fur: colour };
+  figures[name].draw(ctx, toned, random, { ...look, cloth: colour });
 }
 
 const easelFor = (easel: Easel, subject: Subject): Easel =>

@@ -1,4 +1,5 @@
-import { isPerson, type Motif } from '../../../media/painting/motif';
+import { isPerson } from '../../../media/painting/figures/figures';
+import type { Motif } from '../../../media/painting/motif';
 import type { Hour } from '../../../media/painting/palettes';
 import { readText, withoutPeople } from '../../../media/painting/vocabulary';
 import { REMOVE, REMOVE_ENGLISH } from '../../../media/painting/wording';
@@ -130,7 +131,7 @@ export function usesOfReferences(prompt: string, referenceCount: number): Refere
     else if (isStyle.test(part)) uses.style ??= reference;
     else if (figures.length > 0 || hasPeople) {
       uses.leads.push(reference);
-      uses.shown.push(...figures.slice(0, 1).map((figure) => (isPerson(figure) ? 'person' : figure.name)));
+      uses.shown.push(...figures.slice(0, 1).map(({ name }) => (isPerson(name) ? 'person' : name)));
     } else if (place || isSetting.test(part)) uses.place ??= reference;
     else if (styleBefore.test(before)) uses.style ??= reference;
     else if (placeBefore.test(before)) uses.place ??= reference;

@@ -2,7 +2,8 @@ import type { ImageQueue } from '../../../../src/services/media/model/imageQueue
 import type { MvStoryboard } from '../../../../src/services/mv/model/generation/storyboard';
 import type { JobKind } from '../../../contract';
 import { placeOf } from '../../../media/painting/compose';
-import { isPerson, readSeed, writeMotif } from '../../../media/painting/motif';
+import { isPerson } from '../../../media/painting/figures/figures';
+import { readSeed, writeMotif } from '../../../media/painting/motif';
 import { type Framing, writeShot } from '../../../media/painting/shots';
 import { readText, thingsAmong, withoutPeople } from '../../../media/painting/vocabulary';
 import { frameUrl, imageSeedOf, lookSheetSeedOf } from '../../../media/urls';
@@ -48,7 +49,7 @@ function contentOf(texts: ReturnType<typeof editedTexts>) {
   const { figures, hasPeople, unwanted, ...setting } = readText(Object.values(texts).join('。'));
   const { characters, first_frame_description, last_frame_description, final_text } = texts;
   const subjects = [characters, first_frame_description, last_frame_description, final_text].join('。');
-  const namesOthers = readText(subjects).figures.some((figure) => !isPerson(figure));
+  const namesOthers = readText(subjects).figures.some(({ name }) => !isPerson(name));
   return {
     hasLeads:
       /[他她]|\b(?:s?he|they)\b/i.test(subjects) ||

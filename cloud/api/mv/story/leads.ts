@@ -1,6 +1,6 @@
-import type { FigureName } from '../../../media/painting/figures/cast';
-import type { Cut } from '../../../media/painting/figures/looks';
-import { isPerson, writeFigures } from '../../../media/painting/motif';
+import type { Cut } from '../../../media/painting/figures/drawings/looks';
+import { isPerson, rowOf } from '../../../media/painting/figures/figures';
+import { writeFigures } from '../../../media/painting/motif';
 import { type Hero, heroesOf } from '../../../media/painting/vocabulary';
 import { seededRandom, shuffled } from '../../../media/random';
 import type { Language } from '../../../records/mv/branchRequests';
@@ -45,17 +45,16 @@ const haircuts: [Cut, RegExp][] = [
   ['tail', /马尾|ponytail/i],
   ['curls', /卷发|\bcurl/i],
 ];
-/** Animals that come in many colours. Each lead keeps one. */
-const colourful: FigureName[] = ['cat', 'dog', 'rabbit', 'bird'];
+/** A lead keeps one of these where others change their colour. */
 const furs = ['ginger', 'white', 'grey', 'brown'] as const;
 
 /** The seed of the look sheet for a description; `id` distinguishes those with the same text. */
 export function lookSheetSeed(description: string, id: string): string {
   const haircut = haircuts.find(([, words]) => words.test(simplify(description)))?.[0];
   const [hero] = heroesOf(description);
-  const fur = hero && colourful.includes(hero.name) ? shuffled(furs, seededRandom(id))[0] : undefined;
+  const fur = hero && rowOf(hero.name)?.hasManyFurs ? shuffled(furs, seededRandom(id))[0] : undefined;
   return [
-    ...(haircut && (!hero || isPerson(hero)) ? [haircut] : []),
+    ...(haircut && (!hero || isPerson(hero.name)) ? [haircut] : []),
     ...writeFigures(hero ? [{ ...hero, count: 1, tone: hero.tone ?? fur }] : []),
     id,
   ].join('-');

@@ -1,394 +1,217 @@
-import { type Context, fade, radial, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { drawCastle } from './drawings/fables';
+import {
+  drawCassette,
+  drawDrums,
+  drawGuitar,
+  drawHeadphones,
+  drawMicrophone,
+  drawPiano,
+  drawRecord,
+  drawViolin,
+  drawZither,
+} from './drawings/instruments';
+import {
+  drawCactus,
+  drawIronTower,
+  drawMushroom,
+  drawPumpkin,
+  drawPyramids,
+  drawTent,
+  drawWatchtower,
+  drawWaterfall,
+} from './drawings/landmarks';
+import {
+  drawBall,
+  drawCampfire,
+  drawChristmasTree,
+  drawFerrisWheel,
+  drawHouse,
+  drawKite,
+  drawSnowman,
+  drawToyBalloons,
+} from './drawings/outing';
+import {
+  drawBook,
+  drawCake,
+  drawCamera,
+  drawCandle,
+  drawFruit,
+  drawLantern,
+  drawLetter,
+  drawLighthouse,
+  drawMug,
+  drawNoodles,
+  drawUmbrella,
+  drawVase,
+} from './drawings/things';
+import { drawBurger, drawCarrot, drawIceCream, drawPizza, drawWine } from './drawings/treats';
+import {
+  drawAirliner,
+  drawBalloon,
+  drawBicycle,
+  drawBoat,
+  drawBus,
+  drawCar,
+  drawMotorbike,
+  drawPaperPlane,
+  drawRocket,
+} from './drawings/vehicles';
+import { type Figure, inAir, inBackground, onGround, onTable } from './figure';
 
-type Random = () => number;
+export const things = {
+  house: {
+    words:
+      /[木小房老]屋|房子|农舍|别墅|民居|\b((farm)?(?<!deep |tech )houses?(?! music)|cabins?|cottages?|huts?)\b/i,
+    ...inBackground('meadow mountains summit tree', 1.5, drawHouse),
+  },
+  castle: {
+    words: /城堡|宫殿|童话|\b(castle|palace|fairy ?tale)/i,
+    ...inBackground('summit mountains heights', 1.7, drawCastle),
+  },
+  lighthouse: { words: /灯塔|\blighthouse/i, ...onGround('sea', 1.25, drawLighthouse) },
+  watchtower: { words: /长城|\bgreat wall\b/i, ...inBackground('mountains', 1.5, drawWatchtower) },
+  irontower: { words: /铁塔|\beiffel/i, ...inBackground('meadow tree rooftop', 2.2, drawIronTower) },
+  pyramids: { words: /金字塔|\bpyramids?\b/i, ...inBackground('desert', 1.6, drawPyramids) },
+  waterfall: {
+    words: /瀑布|\bwaterfalls?\b/i,
+    ...inBackground('forest mountains meadow', 1.5, drawWaterfall),
+  },
+  wheel: { words: /摩天轮|\bferris wheel/i, ...inBackground('meadow rooftop sea tree', 2, drawFerrisWheel) },
 
-/** Things are 1 high and stand at the origin. */
+  car: {
+    words:
+      /汽车|开车|[跑卡轿]车|出租车|计程车|(?<=[没有无辆])车(?![站窗厢票])|\b(cars?|taxis?|trucks?|driv(e|ing))\b/i,
+    ...onGround('desert mountains sea street', 0.95, drawCar),
+    isVehicle: true,
+  },
+  bus: {
+    words: /[公校]交?[车巴]|巴士|大巴|\bbus(es)?\b/i,
+    ...onGround('street meadow mountains', 1.1, (ctx, palette) =>
+      ctx.at(0, 0, 0.8, () => drawBus(ctx, palette)),
+    ),
+    isVehicle: true,
+  },
+  motorbike: {
+    words: /摩托|机车|电[动瓶]车|\b(motor(bike|cycle)s?|scooters?)\b/i,
+    ...onGround('street sea mountains desert', 0.95, drawMotorbike),
+    isVehicle: true,
+  },
+  bike: {
+    words: null,
+    ...onGround('street meadow tree sea canal', 1.05, (ctx, palette) => drawBicycle(ctx, palette)),
+  },
+  boat: {
+    words: /(?<!飞)船(?![长员夫])|帆|舟|甲板|\b(boat|sail(?!or)|ship|yacht|ferry|canoe)/i,
+    ...onGround('sea', 0.9, drawBoat),
+    needsWater: true,
+  },
+  airliner: {
+    words: /(?<!纸)飞机(?!票)|(?<!paper )\b((air)?planes?|jets?|airliner)\b/i,
+    ...inAir('heights', 0.42, drawAirliner),
+  },
+  balloon: {
+    words: /热气球|\bhot[- ]air balloon/i,
+    ...inAir('heights summit mountains meadow', 0.5, (ctx, palette) =>
+      ctx.at(0, 0.5, 1, () => drawBalloon(ctx, palette)),
+    ),
+  },
+  rocket: {
+    words: /火箭|飞船|\b(rocket|spaceship)/i,
+    ...onGround('space', 1, (ctx, palette) => ctx.at(0, 0, 1, () => drawRocket(ctx, palette), 0.3)),
+  },
 
-export function drawUmbrella(ctx: Context, colour: string): void {
-  ctx.line('#5a3a2a', 0.02, [0, -0.82, 0, -0.1, 0.03, -0.02, 0.07, -0.05]);
-  ctx.beginPath();
-  ctx.moveTo(-0.5, -0.56);
-  ctx.bezierCurveTo(-0.46, -0.85, -0.2, -0.98, 0, -0.98);
-  ctx.bezierCurveTo(0.2, -0.98, 0.46, -0.85, 0.5, -0.56);
-  for (const x of [0.33, 0.17, 0, -0.17, -0.33, -0.5]) ctx.quadraticCurveTo(x + 0.085, -0.63, x, -0.56);
-  ctx.fillStyle = vertical(-1, -0.55, mix(colour, '#ffffff', 0.15), mix(colour, '#15121c', 0.12));
-  ctx.fill();
-  for (const x of [-0.33, -0.17, 0, 0.17, 0.33])
-    ctx.line(fade('#15121c', 0.22), 0.006, [0, -0.98, x * 0.8, -0.83, x, -0.56]);
-  ctx.limb('#5a3a2a', 0.02, 0.008, [0, -0.98, 0, -1.05]);
-}
+  tent: {
+    words: /帐篷|露营|蒙古包|\b(tents?|camping|yurts?)\b/i,
+    ...inBackground('meadow mountains summit forest', 0.9, drawTent),
+  },
+  campfire: {
+    words: /篝火|营火|火堆|\b(camp|bon)fires?\b/i,
+    ...onGround('forest summit sea mountains', 0.5, drawCampfire),
+  },
+  parasol: { words: null, ...onGround('street canal garden sea', 0.8, drawUmbrella) },
+  ball: {
+    words:
+      /(?<![气地星月环全雪眼])球(?![场员迷队星衣鞋])|\b((foot|basket|beach ?|soccer ?)?balls?|football|soccer)\b/i,
+    ...onGround('meadow tree sea', 0.34, drawBall),
+  },
+  kite: { words: /风筝|\bkites?\b/i, ...inAir('meadow sea mountains tree', 0.26, drawKite) },
+  plane: { words: /纸飞机|\bpaper plane/i, ...inAir('heights rooftop sea', 0.3, drawPaperPlane) },
+  balloons: {
+    words: /(?<!热)气球|(?<!\bhot[- ]air )\bballoon/i,
+    ...inAir('meadow sea tree', 0.24, drawToyBalloons),
+  },
+  lantern: {
+    words: /灯笼|花灯|元宵|\blantern/i,
+    ...inAir('garden canal heights', 0.34, (ctx, palette) =>
+      ctx.at(0, 0.5, 1, () => drawLantern(ctx, palette)),
+    ),
+  },
+  snowman: { words: /雪人|\bsnowm[ae]n\b/i, ...onGround('mountains summit meadow', 0.85, drawSnowman) },
+  christmas: { words: /圣诞(?!老)|\b(christmas|xmas)\b/i, ...inBackground('room', 1.1, drawChristmasTree) },
+  cactus: { words: /仙人掌|\bcact(us|i)\b/i, ...onGround('desert', 0.9, drawCactus) },
+  mushroom: { words: /蘑菇|\bmushrooms?\b/i, ...onGround('forest meadow', 0.55, drawMushroom) },
+  pumpkin: {
+    words: /南瓜|万圣节|\b(pumpkins?|halloween)\b/i,
+    ...onGround('meadow tree street', 0.5, drawPumpkin),
+  },
+  carrot: { words: /胡萝卜|\bcarrots?\b/i, ...onGround('meadow garden', 0.4, drawCarrot) },
 
-export function drawLantern(ctx: Context, colour: string): void {
-  ctx.line('#5a3a2a', 0.012, [0, -1.25, 0, -0.8]);
-  ctx.oval(radial(0, -0.5, 0.42, '#fff0b8', mix(colour, '#ffc766', 0.45), colour), 0, -0.5, 0.36, 0.29);
-  for (const rib of [0.12, 0.24]) {
-    ctx.strokeStyle = fade('#7a2a1c', 0.35);
-    ctx.lineWidth = 0.008;
-    ctx.beginPath();
-    ctx.ellipse(0, -0.5, rib, 0.29, 0, 0, 7);
-    ctx.stroke();
-  }
-  for (const y of [-0.82, -0.25]) ctx.box('#e9b04c', -0.14, y, 0.28, 0.06, 0.015);
-  for (let thread = -3; thread <= 3; thread++)
-    ctx.line('#e9b04c', 0.01, [thread * 0.018, -0.19, thread * 0.024, 0]);
-}
+  guitar: { words: /吉他|\bguitar/i, ...onTable(0.8, drawGuitar) },
+  violin: { words: /小提琴|\b(violin(ist)?|fiddle|strings)\b/i, ...onTable(0.78, drawViolin) },
+  piano: { words: /钢琴|琴键|\bpian(o|ist)s?\b/i, ...onGround('room stage', 0.85, drawPiano) },
+  drums: { words: /鼓|\bdrum/i, ...onGround('stage', 0.75, drawDrums) },
+  zither: { words: /古琴|古筝|琴弦|\b(guqin|guzheng|zither)/i, ...onGround('garden room', 0.95, drawZither) },
+  microphone: {
+    words: /麦克风|话筒|\bmic(rophone)?\b/i,
+    ...onGround('stage', 0.95, (ctx, palette) => drawMicrophone(ctx, palette)),
+  },
+  record: { words: /唱片|黑胶|\b(vinyl|record player|records?)\b/i, ...onTable(0.6, drawRecord) },
+  cassette: { words: /磁带|卡带|\b(cassette|mixtape)/i, ...onTable(0.58, drawCassette) },
+  headphones: { words: /耳机|\b(headphone|earphone)/i, ...onTable(0.55, drawHeadphones) },
 
-export function drawMug(ctx: Context, colour: string): void {
-  ctx.strokeStyle = mix(colour, '#15121c', 0.12);
-  ctx.lineWidth = 0.06;
-  ctx.beginPath();
-  ctx.ellipse(0.3, -0.33, 0.13, 0.16, 0, 0, 7);
-  ctx.stroke();
-  ctx.blob(
-    vertical(-0.6, 0, mix(colour, '#ffffff', 0.25), colour),
-    [-0.32, -0.6, 0.32, -0.6, 0.32, -0.3, 0.24, -0.03, -0.24, -0.03, -0.32, -0.3],
-  );
-  ctx.oval(mix(colour, '#ffffff', 0.4), 0, -0.6, 0.325, 0.075);
-  ctx.oval('#6b3f2a', 0, -0.595, 0.285, 0.056);
-  ctx.oval('#c99468', -0.03, -0.59, 0.14, 0.024);
-  for (const [x, height] of [
-    [-0.1, 0.36],
-    [0.06, 0.46],
-  ] as const)
-    ctx.line('rgba(255, 255, 255, 0.4)', 0.026, [
-      [x, -0.7],
-      [x + 0.06, -0.7 - height * 0.35],
-      [x - 0.05, -0.7 - height * 0.7],
-      [x + 0.02, -0.7 - height],
-    ]);
-}
-
-/** Noodles with an egg, greens and two sticks. */
-export function drawNoodles(ctx: Context, colour: string): void {
-  for (const tilt of [0, 0.07]) ctx.limb('#8f4a2e', 0.022, 0.03, [0.1 + tilt, -0.45, 0.62 + tilt, -0.98]);
-  ctx.blob(
-    vertical(-0.5, 0, mix(colour, '#ffffff', 0.12), mix(colour, '#15121c', 0.25)),
-    [-0.62, -0.46, 0.62, -0.46, 0.52, -0.2, 0.24, -0.02, -0.24, -0.02, -0.52, -0.2],
-  );
-  for (let dash = 0; dash < 9; dash++)
-    ctx.line(fade('#fff6e6', 0.6), 0.014, [-0.5 + dash * 0.118, -0.36, -0.46 + dash * 0.118, -0.32]);
-  ctx.oval(mix(colour, '#ffffff', 0.3), 0, -0.47, 0.625, 0.15);
-  ctx.oval('#d9924f', 0, -0.465, 0.57, 0.125);
-  for (let noodle = 0; noodle < 9; noodle++)
-    ctx.line(noodle % 2 ? '#f6dfa4' : '#ecc97f', 0.022, [
-      [-0.42 + noodle * 0.05, -0.5 + (noodle % 3) * 0.03],
-      [-0.2 + noodle * 0.05, -0.43 - (noodle % 2) * 0.05],
-      [0.02 + noodle * 0.045, -0.46],
-    ]);
-  ctx.oval('#fffaf0', 0.3, -0.5, 0.14, 0.075);
-  ctx.oval('#f0a53c', 0.31, -0.5, 0.075, 0.042);
-  for (const x of [-0.36, -0.28, -0.2]) ctx.oval('#6f9c57', x, -0.5 + x * 0.05, 0.05, 0.02, 0.5);
-  for (const x of [-0.2, 0.05, 0.25])
-    ctx.line('rgba(255, 255, 255, 0.35)', 0.026, [
-      x,
-      -0.62,
-      x + 0.05,
-      -0.76,
-      x - 0.04,
-      -0.88,
-      x + 0.03,
-      -1.0,
-    ]);
-}
-
-export function drawCake(ctx: Context, colour: string): void {
-  ctx.oval('#e3dcd3', 0, -0.03, 0.56, 0.07);
-  ctx.oval('#fffaf2', 0, -0.05, 0.56, 0.07);
-  ctx.box('#e9c48c', -0.4, -0.46, 0.8, 0.42, 0.05);
-  for (const y of [-0.32, -0.18]) ctx.box('#fffaf2', -0.4, y, 0.8, 0.045);
-  ctx.oval('#e9c48c', 0, -0.06, 0.4, 0.05);
-  ctx.blob(
-    colour,
-    [
-      -0.42, -0.5, 0, -0.55, 0.42, -0.5, 0.42, -0.36, 0.34, -0.28, 0.26, -0.38, 0.14, -0.26, 0.03, -0.38,
-      -0.1, -0.24, -0.21, -0.38, -0.32, -0.3, -0.42, -0.38,
-    ],
-  );
-  ctx.oval(mix(colour, '#ffffff', 0.25), 0, -0.5, 0.41, 0.07);
-  for (const [x, tone] of [
-    [-0.24, '#5d8a82'],
-    [-0.08, '#e9b04c'],
-    [0.08, '#d9634a'],
-    [0.24, '#7c6aa6'],
-  ] as const) {
-    ctx.box(tone, x - 0.014, -0.72, 0.028, 0.22, 0.006);
-    ctx.blob('#ffe08a', [x, -0.84, x + 0.025, -0.77, x, -0.73, x - 0.025, -0.77]);
-  }
-}
-
-/** Oranges, a pear and grapes in a shallow bowl. */
-export function drawFruit(ctx: Context, colour: string): void {
-  const ball = (tone: string, x: number, y: number, size: number) =>
-    ctx.oval(
-      radial(
-        x - size * 0.35,
-        y - size * 0.4,
-        size * 1.5,
-        mix(tone, '#ffffff', 0.45),
-        tone,
-        mix(tone, '#3a1620', 0.4),
-      ),
-      x,
-      y,
-      size,
-    );
-  ctx.blob('#b5b45c', [0.12, -0.86, 0.2, -0.7, 0.32, -0.5, 0.28, -0.3, 0, -0.3, -0.04, -0.52, 0.05, -0.7]);
-  ctx.blob(fade('#f0eb9c', 0.5), [0.07, -0.76, 0.1, -0.6, 0.06, -0.42, 0.01, -0.5]);
-  ctx.limb('#5a3a2a', 0.014, 0.018, [0.12, -0.85, 0.16, -0.95]);
-  ball('#e98a3c', -0.24, -0.5, 0.2);
-  ball('#d9553f', 0.4, -0.44, 0.17);
-  for (let grape = 0; grape < 12; grape++)
-    ball(
-      '#6d4a86',
-      -0.56 + (grape % 4) * 0.08 + Math.floor(grape / 4) * 0.035,
-      -0.45 + Math.floor(grape / 4) * 0.075,
-      0.055,
-    );
-  ctx.blob('#6f9c57', [-0.26, -0.69, -0.16, -0.8, -0.02, -0.78, -0.12, -0.68]);
-  ctx.blob(
-    vertical(-0.36, 0, mix(colour, '#ffffff', 0.3), mix(colour, '#15121c', 0.15)),
-    [
-      -0.68, -0.36, 0, -0.31, 0.68, -0.36, 0.5, -0.12, 0.2, -0.04, 0.18, 0, -0.18, 0, -0.2, -0.04, -0.5,
-      -0.12,
-    ],
-  );
-}
-
-type Bloom = 'rose' | 'daisy' | 'tulip' | 'sunflower' | 'lotus';
-
-export function drawBloom(
-  ctx: Context,
-  kind: Bloom,
-  colour: string,
-  x: number,
-  y: number,
-  size: number,
-  turn = 0,
-): void {
-  ctx.at(
-    x,
-    y,
-    size,
-    () => {
-      const petals = (count: number, reach: number, width: number, tone: string, offset = 0) => {
-        for (let petal = 0; petal < count; petal++) {
-          ctx.at(
-            0,
-            0,
-            1,
-            () =>
-              ctx.blob(vertical(-reach, 0, mix(tone, '#ffffff', 0.22), tone, mix(tone, '#3a1620', 0.25)), [
-                [0, 0],
-                [width, -reach * 0.55],
-                [width * 0.55, -reach * 0.95],
-                [0, -reach],
-                [-width * 0.55, -reach * 0.95],
-                [-width, -reach * 0.55],
-              ]),
-            ((petal + offset) / count) * Math.PI * 2,
-          );
-        }
-      };
-      if (kind === 'daisy') {
-        petals(13, 1, 0.19, '#fbf6ea');
-        ctx.oval(radial(-0.08, -0.1, 0.4, '#ffd975', '#e0962f'), 0, 0, 0.3);
-      }
-      if (kind === 'sunflower') {
-        petals(16, 1.05, 0.2, '#e9a02f', 0.5);
-        petals(16, 0.92, 0.18, '#f6c14a');
-        ctx.oval(radial(0, 0, 0.55, '#3a241c', '#6b4128', '#8f5a2f'), 0, 0, 0.5);
-        for (let seed = 0; seed < 60; seed++)
-          ctx.oval(
-            '#2a1814',
-            Math.cos(seed * 2.4) * Math.sqrt(seed) * 0.06,
-            Math.sin(seed * 2.4) * Math.sqrt(seed) * 0.06,
-            0.022,
-          );
-      }
-      if (kind === 'rose') {
-        petals(5, 1, 0.6, colour);
-        petals(5, 0.74, 0.46, mix(colour, '#ffffff', 0.1), 0.5);
-        petals(4, 0.5, 0.32, mix(colour, '#3a1620', 0.08), 0.2);
-        petals(3, 0.3, 0.2, mix(colour, '#3a1620', 0.25), 0.6);
-      }
-      if (kind === 'tulip') {
-        for (const [lean, tone] of [
-          [-0.36, 0.12],
-          [0.36, 0.2],
-          [0, 0],
-        ] as const) {
-          ctx.blob(vertical(-1, 0.4, mix(colour, '#ffffff', 0.25), mix(colour, '#3a1620', tone)), [
-            [lean * 1.35, -0.85],
-            [lean + 0.34, -0.3],
-            [lean * 0.5 + 0.22, 0.3],
-            [0, 0.42],
-            [lean * 0.5 - 0.22, 0.3],
-            [lean - 0.34, -0.3],
-          ]);
-        }
-      }
-      if (kind === 'lotus') {
-        for (const lean of [-1.25, 1.25, -0.85, 0.85, -0.42, 0.42, 0]) {
-          ctx.at(
-            0,
-            0.2,
-            1,
-            () =>
-              ctx.blob(
-                vertical(-1.05, 0, mix(colour, '#c9476a', 0.25), mix(colour, '#ffffff', 0.55)),
-                [0, -1.08, 0.24, -0.62, 0.16, -0.08, 0, 0, -0.16, -0.08, -0.24, -0.62],
-              ),
-            lean,
-          );
-        }
-      }
-    },
-    turn,
-  );
-}
-
-export function leaf(ctx: Context, colour: string, x: number, y: number, length: number, turn: number): void {
-  ctx.at(
-    x,
-    y,
-    length,
-    () => {
-      ctx.blob(
-        vertical(-0.2, 0.2, mix(colour, '#ffffff', 0.16), mix(colour, '#10201c', 0.2)),
-        [0, 0, 0.35, -0.17, 0.75, -0.12, 1, 0, 0.7, 0.11, 0.3, 0.13],
-      );
-      ctx.line(fade('#f3ede2', 0.3), 0.015, [0, 0, 0.5, -0.02, 0.95, 0]);
-    },
-    turn,
-  );
-}
-
-/** A loose bunch in a glazed vase. */
-export function drawVase(ctx: Context, random: Random, colours: string[], kind?: Bloom): void {
-  const kinds: Bloom[] = ['rose', 'daisy', 'tulip'];
-  const heads = Array.from({ length: 9 }, (_, index) => {
-    const spread = (index - 4) / 4;
-    return {
-      x: spread * 0.34 + (random() - 0.5) * 0.06,
-      y: -0.62 - (1 - spread ** 2) * 0.26 - random() * 0.1,
-      kind: kind ?? kinds[Math.floor(random() * 3)]!,
-      colour: colours[index % colours.length]!,
-    };
-  });
-  for (const { x, y } of heads)
-    ctx.limb('#4f7657', 0.012, 0.009, [x * 0.12, -0.3, x * 0.5, (y - 0.3) / 2, x, y]);
-  for (let index = 0; index < 12; index++)
-    leaf(
-      ctx,
-      mix('#5f8a5f', '#2f5648', random()),
-      (random() - 0.5) * 0.2,
-      -0.42 - random() * 0.24,
-      0.17 + random() * 0.06,
-      (random() < 0.5 ? Math.PI : 0) + (random() - 0.5) * 1.6,
-    );
-  for (const { x, y, kind: own, colour } of heads.sort((a, b) => a.y - b.y))
-    drawBloom(ctx, own, colour, x, y, 0.085 + random() * 0.035, (random() - 0.5) * 0.8);
-  const glaze = mix(colours[0]!, '#3f6f7c', 0.75);
-  ctx.blob(
-    vertical(-0.4, 0, mix(glaze, '#ffffff', 0.35), glaze, mix(glaze, '#15121c', 0.3)),
-    [
-      -0.07, -0.4, 0.07, -0.4, 0.075, -0.34, 0.17, -0.2, 0.13, -0.03, 0.08, 0, -0.08, 0, -0.13, -0.03, -0.17,
-      -0.2, -0.075, -0.34,
-    ],
-  );
-  ctx.oval(mix(glaze, '#15121c', 0.45), 0, -0.398, 0.068, 0.013);
-}
-
-export function drawBook(ctx: Context, colour: string): void {
-  ctx.blob(
-    mix(colour, '#15121c', 0.2),
-    [-0.72, -0.1, 0, -0.02, 0.72, -0.1, 0.76, -0.02, 0, 0.05, -0.76, -0.02],
-  );
-  for (const side of [-1, 1]) {
-    ctx.blob(
-      side < 0 ? '#fffaf0' : '#efe6d6',
-      sided(side, [0, -0.08, 0.2, -0.2, 0.66, -0.17, 0.7, -0.05, 0.3, -0.07]),
-    );
-    for (let line = 0; line < 4; line++)
-      ctx.line(fade('#3a3440', 0.35), 0.007, [
-        side * 0.14,
-        -0.165 + line * 0.024,
-        side * 0.58,
-        -0.158 + line * 0.024,
-      ]);
-  }
-}
-
-export function drawCandle(ctx: Context, colour: string): void {
-  ctx.oval(mix(colour, '#15121c', 0.3), 0, -0.02, 0.24, 0.04);
-  ctx.box(vertical(-0.6, 0, '#fff0cf', '#e9d3b0'), -0.1, -0.6, 0.2, 0.58, 0.03);
-  ctx.oval('#ffe3a3', 0, -0.59, 0.1, 0.022);
-  ctx.blob('rgba(255, 214, 120, 0.95)', [0, -0.92, 0.055, -0.74, 0, -0.62, -0.055, -0.74]);
-  ctx.blob('#fffbe9', [0, -0.8, 0.025, -0.71, 0, -0.64, -0.025, -0.71]);
-}
-
-export function drawCamera(ctx: Context, colour: string): void {
-  ctx.box('#d6d3cf', -0.46, -0.6, 0.92, 0.18, 0.04);
-  ctx.box('#d6d3cf', -0.16, -0.7, 0.32, 0.14, 0.03);
-  ctx.box('#9fc3cf', -0.09, -0.67, 0.18, 0.07, 0.01);
-  ctx.box(
-    vertical(-0.5, 0, mix(colour, '#15121c', 0.35), mix(colour, '#15121c', 0.6)),
-    -0.5,
-    -0.5,
-    1,
-    0.5,
-    0.05,
-  );
-  ctx.oval('#8f93a0', 0, -0.27, 0.24);
-  ctx.oval('#1b1922', 0, -0.27, 0.21);
-  ctx.oval(radial(-0.06, -0.33, 0.24, '#a9c8dd', '#3b4f7a', '#14121c'), 0, -0.27, 0.15);
-  ctx.oval('rgba(255, 255, 255, 0.75)', -0.06, -0.34, 0.03, 0.02, 0.6);
-  ctx.oval('#d9432f', -0.36, -0.62, 0.05, 0.025);
-  ctx.line('#8a5a3c', 0.022, [-0.48, -0.5, -0.66, -0.2, -0.6, 0, -0.2, 0.03]);
-}
-
-/** A letter, half open, with a wax seal. */
-export function drawLetter(ctx: Context, colour: string): void {
-  ctx.box('#fffaf0', -0.36, -0.86, 0.72, 0.6, 0.01);
-  for (let line = 0; line < 5; line++)
-    ctx.line(fade('#3a3440', 0.4), 0.01, [
-      -0.28,
-      -0.76 + line * 0.07,
-      line === 4 ? 0 : 0.28,
-      -0.76 + line * 0.07,
-    ]);
-  ctx.polygon('#d8c9b2', [-0.5, -0.56, 0.5, -0.56, 0.5, 0, -0.5, 0]);
-  ctx.box('#fffaf0', -0.36, -0.6, 0.72, 0.34);
-  ctx.polygon('#eadfce', [-0.5, -0.56, 0, -0.2, -0.5, 0]);
-  ctx.polygon('#eadfce', [0.5, -0.56, 0, -0.2, 0.5, 0]);
-  ctx.polygon('#f6eddc', [-0.5, 0, 0, -0.27, 0.5, 0]);
-  ctx.oval(colour, 0, -0.2, 0.075);
-  ctx.oval(mix(colour, '#ffffff', 0.25), 0, -0.2, 0.045);
-}
-
-export function drawStool(ctx: Context, colour: string): void {
-  for (const x of [-0.12, 0.1]) ctx.limb('#5a3a2a', 0.026, 0.02, [x * 0.8, -0.24, x, 0]);
-  ctx.box(mix(colour, '#15121c', 0.2), -0.15, -0.27, 0.29, 0.05, 0.02);
-}
-
-/** A lighthouse on its rock, with its beam over the water. */
-export function drawLighthouse(ctx: Context, colour: string, light: string): void {
-  for (const side of [-1, 1]) {
-    const beam = ctx.createLinearGradient(0, 0, side * 1.3, 0);
-    beam.addColorStop(0, fade(light, 0.8));
-    beam.addColorStop(1, fade(light, 0));
-    ctx.polygon(beam as unknown as CanvasGradient, sided(side, [0, -0.87, 1.3, -1.08, 1.3, -0.72, 0, -0.83]));
-  }
-  ctx.blob('#3a3642', [-0.42, 0.04, -0.3, -0.08, -0.1, -0.13, 0.12, -0.11, 0.34, -0.05, 0.46, 0.04, 0, 0.08]);
-  ctx.polygon('#f6efe0', [-0.12, -0.08, -0.07, -0.76, 0.07, -0.76, 0.12, -0.08]);
-  for (const level of [0.14, 0.37, 0.6]) {
-    const [low, high] = [0.12 - (level - 0.08) * 0.0735, 0.12 - (level + 0.03) * 0.0735];
-    ctx.polygon(colour, [-low, -level, -high, -level - 0.11, high, -level - 0.11, low, -level]);
-  }
-  ctx.box('#3a3642', -0.1, -0.79, 0.2, 0.03, 0.01);
-  ctx.box(light, -0.055, -0.91, 0.11, 0.12);
-  for (const bar of [-0.055, -0.004, 0.047]) ctx.box('#3a3642', bar, -0.91, 0.008, 0.12);
-  ctx.blob(mix(colour, '#15121c', 0.2), [-0.075, -0.905, 0, -1.0, 0.075, -0.905, 0, -0.915]);
-  ctx.box('#3a3642', -0.02, -0.17, 0.04, 0.09, 0.015);
-}
+  mug: {
+    words: /咖啡(?![馆厅店])|茶(?![馆室])|杯|\b(coffee(?! shop)|tea(?!house)|mugs?|cups?|latte)\b/i,
+    ...onTable(0.42, drawMug),
+  },
+  wine: {
+    words: /[红白啤]酒|葡萄酒|香槟|鸡尾酒|果汁|\b(wine|beers?|champagne|cocktails?|juice)\b/i,
+    ...onTable(0.62, drawWine),
+  },
+  noodles: {
+    words:
+      /面条|[汤泡炒拌肉]面|饺|粥|拉面|碗|(?<![做煮])饭(?!店)|寿司|烤[串肉鸭]|面包(?![师店])|三明治|火锅|美食|食物|晚餐|\b(noodle|ramen|sushi|sandwich|bread|pies?\b|salad|steak|soup|food|dinner|meal|dumpling|rice|pasta)/i,
+    ...onTable(0.52, drawNoodles),
+  },
+  pizza: { words: /[披比]萨|\bpizzas?\b/i, ...onTable(0.6, drawPizza) },
+  burger: { words: /汉堡|\b(ham|cheese)?burgers?\b/i, ...onTable(0.5, drawBurger) },
+  icecream: { words: /冰淇淋|冰激凌|雪糕|\bice ?cream/i, ...onTable(0.6, drawIceCream) },
+  cake: { words: /蛋糕|生日|甜点|\b(cake|birthday|dessert)/i, ...onTable(0.6, drawCake) },
+  fruit: {
+    words:
+      /水果|苹果|[橘橙]子|葡萄|柠檬|草莓|西瓜|\b(fruit|apple|oranges|lemon|grape|peach|strawberr|cherries|melon)/i,
+    ...onTable(0.5, drawFruit),
+    isGroup: true,
+  },
+  sunflowers: {
+    words: /向日葵|葵花|\bsunflower/i,
+    ...onTable(0.74, (ctx, palette, random) =>
+      drawVase(ctx, random, ['#5d8a82', palette.accent], 'sunflower'),
+    ),
+    isGroup: true,
+    includes: 'flowers',
+  },
+  flowers: {
+    words: /花瓶|花束|玫瑰|百合|郁金香|静物|\b(vase|bouquet|roses?|tulips?|still life|flowers?)\b/i,
+    ...onTable(0.74, (ctx, palette, random) =>
+      drawVase(ctx, random, [palette.accent, palette.second, '#f6efe0']),
+    ),
+    isGroup: true,
+  },
+  book: { words: /书(?![店房包法馆])|诗(?!人)|日记|\b(books?|poems?|diary)\b/i, ...onTable(0.5, drawBook) },
+  candle: { words: /蜡烛|烛光|\bcandle/i, ...onTable(0.5, drawCandle) },
+  camera: { words: /相机|\bcamera/i, ...onTable(0.5, drawCamera) },
+  letter: {
+    words: /信(?![号心任])|邮(?![差递])|\b(letters?|mail|envelope)\b/i,
+    ...onTable(0.55, drawLetter),
+  },
+} satisfies Record<string, Figure>;

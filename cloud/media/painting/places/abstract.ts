@@ -10,7 +10,7 @@ import {
   somewhere,
   vertical,
 } from '../canvas';
-import { drawBloom, leaf } from '../figures/things';
+import { drawBloom, leaf } from '../figures/drawings/things';
 import { mix } from '../palettes';
 import type { Place } from './place';
 

@@ -1,5 +1,5 @@
 import { across, between, type Easel, fade, fillDown, type Point, pick, relief, vertical } from '../canvas';
-import { leaf } from '../figures/things';
+import { leaf } from '../figures/drawings/things';
 import { mix } from '../palettes';
 import { clouds, type Place, ridge, sky } from './place';
 

@@ -10,8 +10,8 @@ import {
   relief,
   vertical,
 } from '../canvas';
-import { drawLantern } from '../figures/things';
-import { drawTrain } from '../figures/vehicles';
+import { drawLantern } from '../figures/drawings/things';
+import { drawTrain } from '../figures/drawings/vehicles';
 import { fontOf } from '../fonts';
 import { mix } from '../palettes';
 import { clouds, mist, type Place, reflect, ridge, sky, sun } from './place';
@@ -399,9 +399,7 @@ export const garden: Place = (easel) => {
       0.009,
     );
   for (const side of [0.08, 0.92]) {
-    relief(easel, { rim: 0.2 }, (layer) =>
-      layer.at(side, 0.46, 0.14, () => drawLantern(layer, palette.accent)),
-    );
+    relief(easel, { rim: 0.2 }, (layer) => layer.at(side, 0.46, 0.14, () => drawLantern(layer, palette)));
     ctx.glow(palette.accent, side, 0.39, 0.16, palette.isDark ? 0.7 : 0.25);
   }
   return { x: 0.5, y: 0.93, height: 0.36 };

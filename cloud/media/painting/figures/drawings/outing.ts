@@ -1,9 +1,9 @@
-import { type Context, fade, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** What stands or flies where people spend a free day: 1 high, at the origin. */
 
-export function drawHouse(ctx: Context, colour: string, light: string): void {
+export function drawHouse(ctx: Context, { accent: colour, light }: Palette): void {
   const [wall, wood] = ['#f1e6d4', '#6b4632'];
   ctx.box(mix(wood, wall, 0.25), 0.2, -0.98, 0.1, 0.3);
   for (const [x, y, size] of [
@@ -29,7 +29,7 @@ export function drawHouse(ctx: Context, colour: string, light: string): void {
   ctx.oval(light, 0, -0.69, 0.07);
 }
 
-export function drawFerrisWheel(ctx: Context, colour: string, second: string): void {
+export function drawFerrisWheel(ctx: Context, { accent: colour, second }: Palette): void {
   const [steel, hub, radius] = ['#e9e4e6', -0.54, 0.42];
   for (const side of [-1, 1])
     ctx.limb(mix(steel, '#4a4456', 0.45), 0.022, 0.034, sided(side, [0, hub, 0.24, 0]));
@@ -55,7 +55,7 @@ export function drawFerrisWheel(ctx: Context, colour: string, second: string): v
   ctx.oval('#fff3d9', 0, hub, 0.02);
 }
 
-export function drawBall(ctx: Context, colour: string): void {
+export function drawBall(ctx: Context, { accent: colour }: Palette): void {
   ctx.save();
   ctx.oval('#fbf6ee', 0, -0.5, 0.5);
   ctx.clip();
@@ -72,7 +72,7 @@ export function drawBall(ctx: Context, colour: string): void {
   ctx.oval(fade('#ffffff', 0.5), -0.2, -0.74, 0.09, 0.06, -0.6);
 }
 
-export function drawKite(ctx: Context, colour: string, second: string): void {
+export function drawKite(ctx: Context, { accent: colour, second }: Palette): void {
   ctx.line(fade('#fffaf2', 0.85), 0.008, [0, 0.1, 0.12, 0.7, -0.1, 1.5, -0.36, 2.4]);
   ctx.line(second, 0.016, [0, 0.42, 0.1, 0.58, 0.0, 0.72, 0.12, 0.9]);
   for (const [x, y] of [
@@ -91,7 +91,7 @@ export function drawKite(ctx: Context, colour: string, second: string): void {
 }
 
 /** Balloons on strings, which somebody may hold. */
-export function drawToyBalloons(ctx: Context, colour: string, second: string): void {
+export function drawToyBalloons(ctx: Context, { accent: colour, second }: Palette): void {
   for (const [x, y, tone] of [
     [-0.3, -0.12, second],
     [0.3, -0.06, '#f6d27c'],
@@ -118,7 +118,7 @@ export function drawCampfire(ctx: Context): void {
   }
 }
 
-export function drawSnowman(ctx: Context, colour: string): void {
+export function drawSnowman(ctx: Context, { accent: colour }: Palette): void {
   const [snow, ink] = ['#fdfbff', '#2a2430'];
   for (const side of [-1, 1])
     for (const twig of [-0.74, -0.62])
@@ -145,7 +145,7 @@ export function drawSnowman(ctx: Context, colour: string): void {
 }
 
 /** With a star, baubles and presents. */
-export function drawChristmasTree(ctx: Context, colour: string, light: string): void {
+export function drawChristmasTree(ctx: Context, { accent: colour, second: light }: Palette): void {
   ctx.box('#6b4632', -0.045, -0.14, 0.09, 0.14);
   for (const [foot, width, height] of [
     [-0.1, 0.36, 0.4],

@@ -1,5 +1,5 @@
-import { type Context, mirrored, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, mirrored, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** Larger animals: 1 high, at the origin. Those seen from the side look to the left. */
 
@@ -18,7 +18,7 @@ function drawLegs(ctx: Context, fur: string, [front, back]: [number, number], be
     }
 }
 
-export function drawHorse(ctx: Context, fur = '#9a5f3c'): void {
+export function drawHorse(ctx: Context, { fur = '#9a5f3c' }: Pick<Palette, 'fur'>): void {
   const mane = mix(fur, INK, 0.55);
   ctx.limb(mane, 0.05, 0.1, [0.34, -0.6, 0.45, -0.52, 0.45, -0.36, 0.41, -0.2]);
   drawLegs(ctx, fur, [-0.2, 0.22], -0.42, 0.048);
@@ -41,7 +41,7 @@ export function drawHorse(ctx: Context, fur = '#9a5f3c'): void {
   ctx.oval(mix(fur, INK, 0.5), -0.5, -0.745, 0.01);
 }
 
-export function drawCow(ctx: Context, fur = '#f4ede2'): void {
+export function drawCow(ctx: Context, { fur = '#f4ede2' }: Palette): void {
   const spot = fur === '#f4ede2' ? '#3a3238' : mix(fur, '#fffaf2', 0.75);
   ctx.limb(fur, 0.03, 0.02, [0.45, -0.66, 0.51, -0.5, 0.49, -0.32]);
   ctx.oval(spot, 0.49, -0.28, 0.03, 0.05);
@@ -86,7 +86,7 @@ export function drawCow(ctx: Context, fur = '#f4ede2'): void {
   });
 }
 
-export function drawCamel(ctx: Context, fur = '#c99a62'): void {
+export function drawCamel(ctx: Context, { fur = '#c99a62' }: Palette): void {
   const dark = mix(fur, '#5a3a2a', 0.35);
   ctx.limb(dark, 0.03, 0.045, [0.36, -0.58, 0.42, -0.46, 0.4, -0.36]);
   drawLegs(ctx, fur, [-0.17, 0.22], -0.4, 0.05);
@@ -104,7 +104,7 @@ export function drawCamel(ctx: Context, fur = '#c99a62'): void {
   ctx.line(dark, 0.008, [-0.57, -0.86, -0.51, -0.855]);
 }
 
-export function drawElephant(ctx: Context, skin = '#8d93a5'): void {
+export function drawElephant(ctx: Context, { fur: skin = '#8d93a5' }: Palette): void {
   const dark = mix(skin, '#2a2a3c', 0.3);
   ctx.limb(dark, 0.03, 0.015, [0.5, -0.68, 0.56, -0.5, 0.55, -0.38]);
   drawLegs(ctx, skin, [-0.16, 0.29], -0.3, 0.13);
@@ -120,7 +120,7 @@ export function drawElephant(ctx: Context, skin = '#8d93a5'): void {
   ctx.oval(INK, -0.39, -0.75, 0.018);
 }
 
-export function drawBear(ctx: Context, fur = '#7a4f35'): void {
+export function drawBear(ctx: Context, { fur = '#7a4f35' }: Palette): void {
   const [dark, muzzle] = [mix(fur, INK, 0.3), mix(fur, '#fff0d8', 0.6)];
   for (const side of [-1, 1]) {
     ctx.oval(fur, side * 0.18, -0.94, 0.08);
@@ -140,7 +140,7 @@ export function drawBear(ctx: Context, fur = '#7a4f35'): void {
   ctx.line(INK, 0.012, [-0.04, -0.665, 0, -0.65, 0.04, -0.665]);
 }
 
-export function drawTiger(ctx: Context, fur = '#e28a35'): void {
+export function drawTiger(ctx: Context, { fur = '#e28a35' }: Palette): void {
   const [white, stripe] = ['#fbf1e4', '#2f2226'];
   ctx.limb(fur, 0.09, 0.07, [0.2, -0.06, 0.42, -0.05, 0.52, -0.2, 0.46, -0.4]);
   for (const [x, y] of [
@@ -174,7 +174,7 @@ export function drawTiger(ctx: Context, fur = '#e28a35'): void {
   ctx.line(INK, 0.011, [-0.05, -0.675, 0, -0.66, 0.05, -0.675]);
 }
 
-export function drawPenguin(ctx: Context, coat = '#2c3348'): void {
+export function drawPenguin(ctx: Context, { fur: coat = '#2c3348' }: Palette): void {
   for (const side of [-1, 1]) {
     ctx.oval('#eda23f', side * 0.11, -0.02, 0.1, 0.035);
     ctx.limb(mix(coat, INK, 0.3), 0.12, 0.05, sided(side, [0.22, -0.6, 0.33, -0.42, 0.36, -0.24]));
@@ -192,7 +192,7 @@ export function drawPenguin(ctx: Context, coat = '#2c3348'): void {
   ctx.blob('#eda23f', [-0.045, -0.785, 0.045, -0.785, 0, -0.7]);
 }
 
-export function drawDuck(ctx: Context, feathers = '#f2c94c'): void {
+export function drawDuck(ctx: Context, { fur: feathers = '#f2c94c' }: Palette): void {
   const dark = mix(feathers, '#a0643c', 0.35);
   for (const x of [0, 0.14]) {
     ctx.limb('#e8833a', 0.04, 0.035, [x, -0.16, x, -0.03]);
@@ -211,12 +211,12 @@ export function drawDuck(ctx: Context, feathers = '#f2c94c'): void {
 }
 
 /** A white horse with a horn, unless it has a colour of its own. */
-export function drawUnicorn(ctx: Context, fur = '#f6f0fa'): void {
-  drawHorse(ctx, fur);
+export function drawUnicorn(ctx: Context, { fur = '#f6f0fa' }: Palette): void {
+  drawHorse(ctx, { fur });
   ctx.limb('#f2c14e', 0.045, 0.008, [-0.36, -0.95, -0.44, -1.08, -0.52, -1.2]);
 }
 
-export function drawLion(ctx: Context, fur = '#dba650'): void {
+export function drawLion(ctx: Context, { fur = '#dba650' }: Palette): void {
   const mane = mix(fur, '#7a3d1c', 0.6);
   ctx.limb(fur, 0.05, 0.035, [0.28, -0.08, 0.46, -0.1, 0.52, -0.3]);
   ctx.oval(mane, 0.52, -0.33, 0.05, 0.07);
@@ -240,7 +240,7 @@ export function drawLion(ctx: Context, fur = '#dba650'): void {
   ctx.line(INK, 0.011, [-0.045, -0.615, 0, -0.6, 0.045, -0.615]);
 }
 
-export function drawPig(ctx: Context, skin = '#f0aeb0'): void {
+export function drawPig(ctx: Context, { fur: skin = '#f0aeb0' }: Palette): void {
   const dark = mix(skin, '#a8505c', 0.35);
   ctx.line(dark, 0.025, [0.42, -0.5, 0.5, -0.56, 0.47, -0.47, 0.55, -0.5]);
   drawLegs(ctx, skin, [-0.2, 0.24], -0.28, 0.085);
@@ -255,7 +255,7 @@ export function drawPig(ctx: Context, skin = '#f0aeb0'): void {
   for (const x of [-0.47, -0.28]) ctx.oval(INK, x, -0.6, 0.019, 0.023);
 }
 
-export function drawSheep(ctx: Context, wool = '#f6f0e4'): void {
+export function drawSheep(ctx: Context, { fur: wool = '#f6f0e4' }: Palette): void {
   const [face, shade] = ['#4a4048', mix(wool, '#8c7f86', 0.3)];
   drawLegs(ctx, face, [-0.18, 0.2], -0.3, 0.055);
   for (const [tone, size] of [
@@ -273,7 +273,7 @@ export function drawSheep(ctx: Context, wool = '#f6f0e4'): void {
   for (const side of [-1, 1]) ctx.oval('#fbf6ee', -0.36 + side * 0.045, -0.63, 0.02, 0.024);
 }
 
-export function drawMonkey(ctx: Context, fur = '#8a5a3c'): void {
+export function drawMonkey(ctx: Context, { fur = '#8a5a3c' }: Palette): void {
   const face = '#f0cfa6';
   ctx.limb(fur, 0.05, 0.035, [0.2, -0.08, 0.44, -0.1, 0.5, -0.36, 0.36, -0.5, 0.32, -0.38]);
   ctx.blob(
@@ -294,7 +294,7 @@ export function drawMonkey(ctx: Context, fur = '#8a5a3c'): void {
   ctx.line(INK, 0.012, [-0.06, -0.665, 0, -0.645, 0.06, -0.665]);
 }
 
-export function drawChicken(ctx: Context, feathers = '#f6efe2'): void {
+export function drawChicken(ctx: Context, { fur: feathers = '#f6efe2' }: Palette): void {
   const [comb, dark] = ['#d8463c', mix(feathers, '#8a5a3c', 0.45)];
   for (const x of [0, 0.13]) ctx.line('#e9a13c', 0.035, [x, -0.24, x, -0.02, x - 0.09, -0.02]);
   for (const lift of [0, 0.12, 0.24])
@@ -324,7 +324,7 @@ export function drawChicken(ctx: Context, feathers = '#f6efe2'): void {
   ctx.blob(dark, [-0.06, -0.44, 0.1, -0.42, 0.24, -0.42, 0.12, -0.27, 0, -0.28]);
 }
 
-export function drawTurtle(ctx: Context, shell = '#5f8f57'): void {
+export function drawTurtle(ctx: Context, { fur: shell = '#5f8f57' }: Palette): void {
   const skin = mix(shell, '#e8dc8c', 0.5);
   for (const x of [-0.3, 0.3]) ctx.limb(skin, 0.16, 0.12, [x * 0.9, -0.22, x * 1.15, -0.07]);
   ctx.limb(skin, 0.05, 0.01, [0.42, -0.16, 0.56, -0.1]);
@@ -358,7 +358,7 @@ export function drawTurtle(ctx: Context, shell = '#5f8f57'): void {
   ctx.limb(skin, 0.05, 0.05, [-0.46, -0.16, 0, -0.13, 0.46, -0.16]);
 }
 
-export function drawSquirrel(ctx: Context, fur = '#b5673a'): void {
+export function drawSquirrel(ctx: Context, { fur = '#b5673a' }: Palette): void {
   const light = mix(fur, '#fff0dc', 0.75);
   ctx.limb(mix(fur, INK, 0.15), 0.16, 0.3, [0.12, -0.08, 0.38, -0.2, 0.4, -0.56, 0.3, -0.82]);
   ctx.limb(mix(fur, light, 0.35), 0.06, 0.14, [0.2, -0.12, 0.38, -0.26, 0.4, -0.56, 0.32, -0.78]);
@@ -377,7 +377,7 @@ export function drawSquirrel(ctx: Context, fur = '#b5673a'): void {
   ctx.limb(fur, 0.07, 0.06, [-0.02, -0.46, -0.1, -0.38, -0.17, -0.38]);
 }
 
-export function drawDinosaur(ctx: Context, skin = '#6fae6a'): void {
+export function drawDinosaur(ctx: Context, { fur: skin = '#6fae6a' }: Palette): void {
   const [dark, belly] = [mix(skin, INK, 0.3), mix(skin, '#fff3c4', 0.6)];
   for (const [x, y] of [
     [0.02, -0.98],
@@ -404,7 +404,7 @@ export function drawDinosaur(ctx: Context, skin = '#6fae6a'): void {
   ctx.oval(dark, -0.32, -0.84, 0.011);
 }
 
-export function drawGiraffe(ctx: Context, fur = '#eebf62'): void {
+export function drawGiraffe(ctx: Context, { fur = '#eebf62' }: Palette): void {
   const spot = mix(fur, '#7a3d1c', 0.65);
   ctx.limb(spot, 0.02, 0.03, [0.28, -0.46, 0.33, -0.34, 0.31, -0.26]);
   drawLegs(ctx, fur, [-0.1, 0.17], -0.34, 0.036);
@@ -428,7 +428,7 @@ export function drawGiraffe(ctx: Context, fur = '#eebf62'): void {
 }
 
 /** A dolphin in the middle of its jump. */
-export function drawDolphin(ctx: Context, skin = '#5f8fb0'): void {
+export function drawDolphin(ctx: Context, { fur: skin = '#5f8fb0' }: Palette): void {
   const dark = mix(skin, '#15263c', 0.3);
   ctx.blob(dark, [0.62, 0.3, 0.74, 0.26, 0.9, 0.34, 0.8, 0.4, 0.76, 0.56, 0.66, 0.46]);
   ctx.blob(dark, [-0.02, -0.3, 0.14, -0.52, 0.26, -0.5, 0.24, -0.24]);
@@ -445,7 +445,7 @@ export function drawDolphin(ctx: Context, skin = '#5f8fb0'): void {
 }
 
 export function drawZebra(ctx: Context): void {
-  drawHorse(ctx, '#f3eee8');
+  drawHorse(ctx, { fur: '#f3eee8' });
   for (let stripe = 0; stripe < 9; stripe++) {
     const x = -0.2 + stripe * 0.06;
     ctx.limb('#2f2a33', 0.028, 0.01, [x, -0.625, x + 0.02, -0.53, x - 0.005, -0.43]);

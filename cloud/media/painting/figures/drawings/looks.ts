@@ -1,4 +1,4 @@
-import { mix } from '../palettes';
+import { mix } from '../../palettes';
 
 /** A person's appearance, the same from afar and close up. */
 export interface Look {

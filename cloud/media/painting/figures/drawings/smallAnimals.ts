@@ -1,11 +1,11 @@
-import { type Context, fade, mirrored, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, mirrored, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** Small and simple animals: 1 high, at the origin, or around it if they float. Those seen from the side look left. */
 
 const INK = '#1c151a';
 
-export function drawFrog(ctx: Context, skin = '#6fb04c'): void {
+export function drawFrog(ctx: Context, { fur: skin = '#6fb04c' }: Palette): void {
   const [dark, belly] = [mix(skin, INK, 0.25), mix(skin, '#fff8cf', 0.65)];
   for (const side of [-1, 1]) {
     ctx.oval(dark, side * 0.36, -0.2, 0.2, 0.17, side * -0.5);
@@ -22,7 +22,7 @@ export function drawFrog(ctx: Context, skin = '#6fb04c'): void {
   ctx.line(INK, 0.018, [-0.22, -0.56, 0, -0.5, 0.22, -0.56]);
 }
 
-export function drawHedgehog(ctx: Context, spines = '#7a5638'): void {
+export function drawHedgehog(ctx: Context, { fur: spines = '#7a5638' }: Palette): void {
   const face = '#f0d3a8';
   for (const x of [-0.2, 0.28]) ctx.limb(face, 0.1, 0.09, [x, -0.14, x - 0.03, -0.04]);
   for (let spine = 0; spine < 34; spine++) {
@@ -42,7 +42,7 @@ export function drawHedgehog(ctx: Context, spines = '#7a5638'): void {
   ctx.oval(mix(face, spines, 0.4), -0.16, -0.43, 0.07);
 }
 
-export function drawMouse(ctx: Context, fur = '#a9a3ab'): void {
+export function drawMouse(ctx: Context, { fur = '#a9a3ab' }: Palette): void {
   const pink = '#efb5b0';
   ctx.limb(pink, 0.035, 0.012, [0.26, -0.06, 0.5, -0.03, 0.6, -0.2, 0.72, -0.22]);
   ctx.blob(
@@ -83,7 +83,7 @@ export function drawBee(ctx: Context): void {
   ctx.line('#fbf6ee', 0.014, [-0.47, 0.06, -0.42, 0.09, -0.36, 0.08]);
 }
 
-export function drawSnail(ctx: Context, shell = '#d98a52'): void {
+export function drawSnail(ctx: Context, { fur: shell = '#d98a52' }: Palette): void {
   const skin = '#e8d3a4';
   ctx.limb(skin, 0.05, 0.17, [0.6, -0.03, 0.1, -0.08, -0.36, -0.09]);
   ctx.limb(skin, 0.18, 0.14, [-0.36, -0.1, -0.5, -0.26, -0.52, -0.44]);
@@ -100,7 +100,7 @@ export function drawSnail(ctx: Context, shell = '#d98a52'): void {
   ctx.line(mix(shell, INK, 0.4), 0.03, spiral);
 }
 
-export function drawCrab(ctx: Context, shell = '#dd5a3c'): void {
+export function drawCrab(ctx: Context, { fur: shell = '#dd5a3c' }: Palette): void {
   const dark = mix(shell, INK, 0.25);
   for (const side of [-1, 1]) {
     for (const leg of [0, 1, 2])
@@ -121,7 +121,7 @@ export function drawCrab(ctx: Context, shell = '#dd5a3c'): void {
   ctx.line(INK, 0.016, [-0.09, -0.24, 0, -0.2, 0.09, -0.24]);
 }
 
-export function drawSnake(ctx: Context, skin = '#6f9f4f'): void {
+export function drawSnake(ctx: Context, { fur: skin = '#6f9f4f' }: Palette): void {
   const light = mix(skin, '#f6ecb0', 0.55);
   for (const [y, width] of [
     [-0.08, 0.42],
@@ -138,7 +138,7 @@ export function drawSnake(ctx: Context, skin = '#6f9f4f'): void {
   ctx.oval(INK, -0.16, -0.93, 0.024);
 }
 
-export function drawOctopus(ctx: Context, skin = '#c76a8a'): void {
+export function drawOctopus(ctx: Context, { fur: skin = '#c76a8a' }: Palette): void {
   for (let arm = 0; arm < 8; arm++) {
     const x = (arm - 3.5) * 0.11;
     ctx.limb(arm % 2 ? skin : mix(skin, INK, 0.18), 0.12, 0.03, [
@@ -160,7 +160,7 @@ export function drawOctopus(ctx: Context, skin = '#c76a8a'): void {
   ctx.line(INK, 0.016, [-0.06, 0.09, 0, 0.115, 0.06, 0.09]);
 }
 
-export function drawJellyfish(ctx: Context, skin = '#d9b6f2'): void {
+export function drawJellyfish(ctx: Context, { fur: skin = '#d9b6f2' }: Palette): void {
   ctx.glow(skin, 0, -0.1, 0.75, 0.5);
   for (let arm = 0; arm < 7; arm++) {
     const x = (arm - 3) * 0.1;

@@ -1,9 +1,9 @@
-import { type Context, fade, mirrored, type Path, radial, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, mirrored, type Path, radial, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** Creatures and objects of fairy tales: 1 high, at the origin. */
 
-export function drawFox(ctx: Context, fur = '#d8743a'): void {
+export function drawFox(ctx: Context, { fur = '#d8743a' }: Palette): void {
   const white = '#fbf1e4';
   ctx.limb(fur, 0.2, 0.12, [0.16, -0.08, 0.42, -0.06, 0.56, -0.26, 0.5, -0.48]);
   ctx.limb(white, 0.13, 0.04, [0.55, -0.36, 0.49, -0.52]);
@@ -46,7 +46,7 @@ export function drawPanda(ctx: Context): void {
   ctx.limb('#6f9c57', 0.026, 0.026, [-0.05, -0.16, 0.2, -0.5]);
 }
 
-export function drawOwl(ctx: Context, colour: string): void {
+export function drawOwl(ctx: Context, { second, fur: colour = second }: Palette): void {
   const fur = mix(colour, '#5a4638', 0.65);
   ctx.limb('#5a3a2a', 0.05, 0.03, [-0.5, 0.02, 0, -0.01, 0.55, 0.03]);
   ctx.blob(
@@ -74,7 +74,7 @@ export function drawOwl(ctx: Context, colour: string): void {
   ctx.blob('#e9a03f', [-0.026, -0.65, 0.026, -0.65, 0, -0.57]);
 }
 
-export function drawButterfly(ctx: Context, colour: string, second: string): void {
+export function drawButterfly(ctx: Context, { accent: colour, second }: Palette): void {
   for (const side of [-1, 1]) {
     ctx.blob(
       radial(0, 0, 0.6, mix(second, '#ffffff', 0.2), second, mix(second, '#15121c', 0.35)),
@@ -95,7 +95,7 @@ export function drawButterfly(ctx: Context, colour: string, second: string): voi
   ctx.limb('#2a2630', 0.055, 0.024, [0, -0.16, 0, 0.24]);
 }
 
-export function drawRobot(ctx: Context, colour: string): void {
+export function drawRobot(ctx: Context, { accent: colour }: Palette): void {
   const [shell, dark] = ['#e4e4e4', '#3a3b47'];
   for (const side of [-1, 1]) {
     ctx.limb(dark, 0.07, 0.07, sided(side, [0.1, -0.3, 0.11, -0.06]));
@@ -113,7 +113,7 @@ export function drawRobot(ctx: Context, colour: string): void {
   for (const side of [-1, 1]) ctx.oval('#8ff0e6', side * 0.075, -0.81, 0.03, 0.035);
 }
 
-export function drawCastle(ctx: Context, colour: string, light: string): void {
+export function drawCastle(ctx: Context, { accent: colour, light }: Palette): void {
   const wall = '#e7ddd0';
   const tower = (x: number, width: number, height: number, tone: string) => {
     ctx.box(vertical(-height, 0, tone, mix(tone, '#6d6478', 0.35)), x - width / 2, -height, width, height);
@@ -143,7 +143,10 @@ export function drawCastle(ctx: Context, colour: string, light: string): void {
 }
 
 /** A dragon that winds through the air, head first. */
-export function drawDragon(ctx: Context, colour: string): void {
+export function drawDragon(
+  ctx: Context,
+  { accent, fur: colour = mix(accent, '#c23b2c', 0.5) }: Palette,
+): void {
   const spine: Path = [
     -0.62, -0.22, -0.4, -0.34, -0.14, -0.16, 0.02, 0.12, 0.26, 0.22, 0.46, 0.04, 0.6, -0.2, 0.84, -0.24, 1.0,
     -0.06,
@@ -195,7 +198,7 @@ export function drawDragon(ctx: Context, colour: string): void {
   });
 }
 
-export function drawAlien(ctx: Context, skin = '#8fd07a'): void {
+export function drawAlien(ctx: Context, { fur: skin = '#8fd07a' }: Palette): void {
   const suit = '#5a6488';
   for (const side of [-1, 1]) {
     ctx.limb(suit, 0.1, 0.08, sided(side, [0.07, -0.28, 0.09, -0.04]));

@@ -1,5 +1,5 @@
-import { type Context, fade, mirrored, type Point, radial, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, mirrored, type Point, radial, sided, vertical } from '../../canvas';
+import { mix } from '../../palettes';
 import type { Cut, Look } from './looks';
 
 export interface Expression {

@@ -1,9 +1,9 @@
-import { type Context, fade, mirrored, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, mirrored, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** What people eat and drink for pleasure: up to 1 high, at the origin. */
 
-export function drawWine(ctx: Context, wine = '#9c2f45'): void {
+export function drawWine(ctx: Context, { fur: wine = '#9c2f45' }: Palette): void {
   const glass = fade('#ffffff', 0.42);
   ctx.oval(glass, 0, -0.03, 0.2, 0.035);
   ctx.limb(glass, 0.03, 0.03, [0, -0.05, 0, -0.46]);
@@ -51,7 +51,7 @@ export function drawBurger(ctx: Context): void {
     ctx.oval('#fff0cf', x, y, 0.028, 0.016, x);
 }
 
-export function drawIceCream(ctx: Context, colour: string): void {
+export function drawIceCream(ctx: Context, { accent: colour }: Palette): void {
   ctx.polygon(vertical(-0.55, 0, '#e9b46a', '#c98a45'), [-0.19, -0.52, 0.19, -0.52, 0, 0]);
   for (const line of [-0.1, 0, 0.1]) ctx.line('#b5763a', 0.01, [line, -0.5, line * 0.2 + 0.03, -0.14]);
   for (const [x, y, tone] of [
@@ -63,7 +63,7 @@ export function drawIceCream(ctx: Context, colour: string): void {
   ctx.oval('#cf3a34', 0.02, -0.96, 0.045);
 }
 
-export function drawCarrot(ctx: Context, colour = '#ee8a3c'): void {
+export function drawCarrot(ctx: Context, { fur: colour = '#ee8a3c' }: Palette): void {
   for (const [x, y] of [
     [-0.2, -0.98],
     [0, -1.08],

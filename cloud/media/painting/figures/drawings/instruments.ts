@@ -1,10 +1,10 @@
-import { type Context, fade, type Path, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, type Path, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 const wood = ['#c9824a', '#8f4a2e', '#5b2f26'] as const;
 
 /** An upright guitar, 1 high, with its foot at the origin. */
-export function drawGuitar(ctx: Context, top: string): void {
+export function drawGuitar(ctx: Context, { fur: top = '#d9924f' }: Pick<Palette, 'fur'>): void {
   const body: Path = [
     0, -0.52, 0.13, -0.5, 0.14, -0.4, 0.11, -0.33, 0.19, -0.2, 0.17, -0.05, 0, 0, -0.17, -0.05, -0.19, -0.2,
     -0.11, -0.33, -0.14, -0.4, -0.13, -0.5,
@@ -50,7 +50,8 @@ export function drawViolin(ctx: Context): void {
 }
 
 /** A grand piano from the side of the keys, its lid open. */
-export function drawPiano(ctx: Context, colour: string): void {
+export function drawPiano(ctx: Context, { isDark, near, fur }: Palette): void {
+  const colour = fur ?? (isDark ? '#3a3440' : mix(near, '#2a2430', 0.4));
   const dark = mix(colour, '#0f0d14', 0.5);
   for (const x of [-0.42, 0.4]) ctx.limb(dark, 0.06, 0.03, [x, -0.4, x * 1.02, 0]);
   ctx.limb(dark, 0.05, 0.03, [0.02, -0.38, 0.02, -0.03]);
@@ -71,7 +72,7 @@ export function drawPiano(ctx: Context, colour: string): void {
       ctx.line(fade('#3a3440', 0.5), 0.005, [x, -0.7 + row * 0.034, x + 0.08, -0.7 + row * 0.034]);
 }
 
-export function drawDrums(ctx: Context, colour: string): void {
+export function drawDrums(ctx: Context, { accent: colour }: Palette): void {
   const metal = '#cfd2da';
   for (const [x, tilt] of [
     [-0.52, -0.2],
@@ -113,7 +114,7 @@ export function drawZither(ctx: Context): void {
 }
 
 /** On its stand. `head` is the size of the microphone's head, which is small beside a singer. */
-export function drawMicrophone(ctx: Context, colour: string, head = 1): void {
+export function drawMicrophone(ctx: Context, { accent: colour }: Palette, head = 1): void {
   ctx.oval('#24222c', 0, -0.012, 0.14 + 0.06 * head, 0.03);
   ctx.limb('#8f93a0', 0.016 + 0.008 * head, 0.016 + 0.008 * head, [0, -0.02, 0, -0.8]);
   ctx.at(
@@ -131,7 +132,7 @@ export function drawMicrophone(ctx: Context, colour: string, head = 1): void {
 }
 
 /** A record from above, half out of its sleeve. */
-export function drawRecord(ctx: Context, colour: string, second: string): void {
+export function drawRecord(ctx: Context, { accent: colour, second }: Palette): void {
   ctx.oval('#17151d', 0.26, -0.5, 0.44);
   for (let groove = 0; groove < 9; groove++) {
     ctx.strokeStyle = fade('#ffffff', groove % 3 ? 0.07 : 0.16);
@@ -157,7 +158,7 @@ export function drawRecord(ctx: Context, colour: string, second: string): void {
   ctx.restore();
 }
 
-export function drawCassette(ctx: Context, colour: string): void {
+export function drawCassette(ctx: Context, { accent: colour }: Palette): void {
   ctx.box(
     vertical(-0.66, 0, mix(colour, '#ffffff', 0.2), mix(colour, '#15121c', 0.1)),
     -0.52,
@@ -184,7 +185,7 @@ export function drawCassette(ctx: Context, colour: string): void {
   for (const x of [-0.16, 0.16]) ctx.oval('#15121c', x, -0.06, 0.02);
 }
 
-export function drawHeadphones(ctx: Context, colour: string): void {
+export function drawHeadphones(ctx: Context, { accent: colour }: Palette): void {
   ctx.lineWidth = 0.075;
   ctx.strokeStyle = '#f3ede2';
   ctx.beginPath();

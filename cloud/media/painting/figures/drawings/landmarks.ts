@@ -1,9 +1,9 @@
-import { type Context, fade, mirrored, type Path, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, mirrored, type Path, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 /** What stands in a landscape: 1 high, at the origin. */
 
-export function drawTent(ctx: Context, colour: string): void {
+export function drawTent(ctx: Context, { accent: colour }: Palette): void {
   const dark = mix(colour, '#15121c', 0.3);
   ctx.polygon(dark, [0.1, -0.86, 0.82, 0, -0.2, 0]);
   ctx.polygon(
@@ -15,7 +15,7 @@ export function drawTent(ctx: Context, colour: string): void {
   ctx.polygon(mix(colour, '#ffffff', 0.4), [-0.09, -0.66, -0.18, 0, -0.32, 0]);
 }
 
-export function drawCactus(ctx: Context, green = '#5f9a63'): void {
+export function drawCactus(ctx: Context, { fur: green = '#5f9a63' }: Palette): void {
   for (const side of [-1, 1]) {
     const lift = side * 0.09;
     ctx.limb(green, 0.13, 0.12, sided(side, [0.08, -0.42 + lift, 0.32, -0.42 + lift, 0.34, -0.72 + lift]));
@@ -30,7 +30,7 @@ export function drawCactus(ctx: Context, green = '#5f9a63'): void {
     ctx.oval('#ef7f9a', x, y, 0.055);
 }
 
-export function drawMushroom(ctx: Context, colour = '#d4483c'): void {
+export function drawMushroom(ctx: Context, { fur: colour = '#d4483c' }: Palette): void {
   ctx.blob(vertical(-0.5, 0, '#fbf3e4', '#d9c9ae'), mirrored([0.1, -0.52, 0.11, -0.25, 0.17, -0.02]));
   ctx.oval('#e9dcc4', 0, -0.5, 0.42, 0.08);
   ctx.blob(
@@ -46,7 +46,7 @@ export function drawMushroom(ctx: Context, colour = '#d4483c'): void {
     ctx.oval('#fff8ea', x, y, size, size * 0.8);
 }
 
-export function drawPumpkin(ctx: Context, colour = '#e8852f'): void {
+export function drawPumpkin(ctx: Context, { fur: colour = '#e8852f' }: Palette): void {
   ctx.limb('#6f8f4a', 0.1, 0.07, [0, -0.68, 0.02, -0.82, 0.12, -0.9]);
   for (const [x, tone] of [
     [0.32, 0.25],
@@ -105,7 +105,7 @@ export function drawWatchtower(ctx: Context): void {
 }
 
 /** An iron lattice tower. */
-export function drawIronTower(ctx: Context, iron = '#7a5f52'): void {
+export function drawIronTower(ctx: Context, { fur: iron = '#7a5f52' }: Palette): void {
   const [light, reach] = [mix(iron, '#ffffff', 0.25), [0.34, 0.2, 0.12, 0.06, 0.025, 0.012]];
   const levels = [0, -0.2, -0.36, -0.6, -0.85, -1];
   for (const side of [-1, 1])
@@ -139,7 +139,7 @@ export function drawIronTower(ctx: Context, iron = '#7a5f52'): void {
 }
 
 /** Water that falls over a cliff into a pool. */
-export function drawWaterfall(ctx: Context, water: string): void {
+export function drawWaterfall(ctx: Context, { sky: [, water] }: Palette): void {
   const rock = '#6f6a78';
   for (const side of [-1, 1])
     ctx.blob(
@@ -174,7 +174,7 @@ export function drawWaterfall(ctx: Context, water: string): void {
     ctx.oval('#6f9c57', x, y, 0.11, 0.05);
 }
 
-export function drawPyramids(ctx: Context, sand = '#dcb574'): void {
+export function drawPyramids(ctx: Context, { fur: sand = '#dcb574' }: Palette): void {
   const dark = mix(sand, '#5a3a2a', 0.45);
   for (const [x, size] of [
     [0.62, 0.5],

@@ -1,10 +1,10 @@
-import { type Context, fade, type Path, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, type Path, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 import type { Look } from './looks';
 
 /** Vehicles are about as high as an adult, and stand at the origin. */
 
-export function drawBicycle(ctx: Context, colour: string, rider?: Look): void {
+export function drawBicycle(ctx: Context, { accent: colour }: Palette, rider?: Look): void {
   const metal = '#3a3b47';
   for (const x of [-0.3, 0.3]) {
     ctx.strokeStyle = '#2a2b36';
@@ -70,7 +70,7 @@ export function drawBicycle(ctx: Context, colour: string, rider?: Look): void {
 }
 
 /** A small old car from the side, packed for the road. */
-export function drawCar(ctx: Context, colour: string): void {
+export function drawCar(ctx: Context, { accent: colour }: Palette): void {
   const dark = mix(colour, '#15121c', 0.35);
   for (const [y, tone] of [
     [-0.72, '#8a5a3c'],
@@ -132,7 +132,8 @@ export function drawTrain(
   }
 }
 
-export function drawBoat(ctx: Context, colour: string, sail: string): void {
+export function drawBoat(ctx: Context, { accent: colour }: Palette): void {
+  const sail = '#f6efe0';
   ctx.line('#5a3a2a', 0.018, [0.02, -0.12, 0.02, -1]);
   ctx.blob(
     vertical(-1, -0.2, sail, mix(sail, '#8c8798', 0.35)),
@@ -146,7 +147,7 @@ export function drawBoat(ctx: Context, colour: string, sail: string): void {
   ctx.line('#f3ece2', 0.012, [-0.45, -0.12, 0, -0.085, 0.46, -0.135]);
 }
 
-export function drawBalloon(ctx: Context, colour: string, second: string): void {
+export function drawBalloon(ctx: Context, { accent: colour, second }: Palette): void {
   for (const side of [-1, 1]) ctx.line('#5a4638', 0.007, sided(side, [0.14, -0.28, 0.055, -0.11]));
   ctx.box('#a4703f', -0.065, -0.12, 0.13, 0.11, 0.02);
   const envelope: Path = [
@@ -166,7 +167,7 @@ export function drawBalloon(ctx: Context, colour: string, second: string): void 
   ctx.restore();
 }
 
-export function drawRocket(ctx: Context, colour: string): void {
+export function drawRocket(ctx: Context, { accent: colour }: Palette): void {
   ctx.blob('rgba(255, 190, 92, 0.9)', [-0.08, -0.16, 0.08, -0.16, 0.05, 0.06, 0, 0.22, -0.05, 0.06]);
   ctx.blob('#fff3cf', [-0.04, -0.16, 0.04, -0.16, 0, 0.08]);
   for (const side of [-1, 1])
@@ -193,7 +194,7 @@ export function drawPaperPlane(ctx: Context): void {
 }
 
 /** An astronaut floating on a tether. */
-export function drawAstronaut(ctx: Context, colour: string): void {
+export function drawAstronaut(ctx: Context, { accent: colour }: Palette): void {
   const suit = '#eeebe6';
   const shade = '#c3c4cf';
   ctx.line(fade('#ffffff', 0.6), 0.012, [0.16, -0.55, 0.42, -0.5, 0.6, -0.75, 0.95, -0.62]);
@@ -215,7 +216,7 @@ export function drawAstronaut(ctx: Context, colour: string): void {
 }
 
 /** An airliner that climbs to the right. */
-export function drawAirliner(ctx: Context, colour: string): void {
+export function drawAirliner(ctx: Context, { accent: colour }: Palette): void {
   const [hull, shade] = ['#f7f4ee', '#a9b0c2'];
   ctx.blob(shade, [-0.02, -0.03, 0.16, -0.05, 0.06, -0.34, -0.03, -0.36]);
   ctx.blob(colour, [-0.66, -0.04, -0.48, -0.06, -0.62, -0.36, -0.76, -0.36]);
@@ -232,7 +233,7 @@ export function drawAirliner(ctx: Context, colour: string): void {
   ctx.blob(shade, [-0.74, -0.02, -0.58, 0, -0.72, 0.14, -0.82, 0.14]);
 }
 
-export function drawMotorbike(ctx: Context, colour: string): void {
+export function drawMotorbike(ctx: Context, { accent: colour }: Palette): void {
   const [dark, metal] = ['#24232e', '#c9ccd6'];
   for (const x of [-0.42, 0.42]) {
     ctx.oval(dark, x, -0.19, 0.19);
@@ -252,7 +253,7 @@ export function drawMotorbike(ctx: Context, colour: string): void {
   ctx.blob(colour, [0.24, -0.36, 0.42, -0.42, 0.62, -0.3, 0.42, -0.36]);
 }
 
-export function drawBus(ctx: Context, colour: string): void {
+export function drawBus(ctx: Context, { accent: colour }: Palette): void {
   const dark = mix(colour, '#15121c', 0.35);
   ctx.box(vertical(-0.85, -0.1, mix(colour, '#ffffff', 0.18), colour), -0.8, -0.85, 1.6, 0.74, 0.09);
   ctx.box(dark, -0.8, -0.36, 1.6, 0.035);

@@ -1,5 +1,5 @@
-import { type Context, fade, type Path, sided, vertical } from '../canvas';
-import { mix } from '../palettes';
+import { type Context, fade, type Path, sided, vertical } from '../../canvas';
+import { mix, type Palette } from '../../palettes';
 
 type Random = () => number;
 const choose = <Item>(random: Random, ...items: Item[]): Item => items[Math.floor(random() * items.length)]!;
@@ -16,7 +16,8 @@ export type FurName = keyof typeof furs;
 /** Animals are 1 high and stand at the origin, or float around it. */
 
 /** A cat that sits facing the viewer, or looks away into the picture. */
-export function drawCat(ctx: Context, random: Random, fur = choose(random, ...Object.values(furs))): void {
+export function drawCat(ctx: Context, palette: Palette, random: Random): void {
+  const fur = palette.fur ?? choose(random, ...Object.values(furs));
   const dark = mix(fur, '#16121c', 0.35);
   const isAway = random() < 0.4;
   ctx.limb(dark, 0.1, 0.06, [0.2, -0.06, 0.42, -0.04, 0.5, -0.2, 0.42, -0.36]);
@@ -43,11 +44,8 @@ export function drawCat(ctx: Context, random: Random, fur = choose(random, ...Ob
   ctx.blob('#c9666a', [-0.022, -0.7, 0.022, -0.7, 0, -0.675]);
 }
 
-export function drawDog(
-  ctx: Context,
-  random: Random,
-  fur = choose(random, '#e3b477', '#f0e6d8', '#6d4a35', '#c98a52'),
-): void {
+export function drawDog(ctx: Context, palette: Palette, random: Random): void {
+  const fur = palette.fur ?? choose(random, '#e3b477', '#f0e6d8', '#6d4a35', '#c98a52');
   const dark = mix(fur, '#2a1a18', 0.38);
   ctx.limb(fur, 0.09, 0.05, [0.26, -0.14, 0.46, -0.24, 0.5, -0.42]);
   ctx.blob(
@@ -68,7 +66,7 @@ export function drawDog(
   ctx.limb(choose(random, '#d9573f', '#3c6e71'), 0.045, 0.045, [-0.12, -0.6, 0, -0.575, 0.12, -0.6]);
 }
 
-export function drawDeer(ctx: Context, fur = '#b9794a'): void {
+export function drawDeer(ctx: Context, { fur = '#b9794a' }: Palette): void {
   const dark = mix(fur, '#2a1a18', 0.5);
   for (const [x, shade] of [
     [-0.14, 1],
@@ -103,11 +101,8 @@ export function drawDeer(ctx: Context, fur = '#b9794a'): void {
 }
 
 /** A bird in flight with spread wings. */
-export function drawBird(
-  ctx: Context,
-  random: Random,
-  colour = choose(random, '#f4efe6', '#f4efe6', '#2f3a55', '#d9634a'),
-): void {
+export function drawBird(ctx: Context, palette: Palette, random: Random): void {
+  const colour = palette.fur ?? choose(random, '#f4efe6', '#f4efe6', '#2f3a55', '#d9634a');
   const dark = mix(colour, '#1c2236', 0.45);
   ctx.blob(dark, [0.06, -0.03, -0.08, -0.16, -0.2, -0.42, -0.24, -0.62, -0.08, -0.5, 0.1, -0.3, 0.2, -0.06]);
   ctx.blob(
@@ -134,7 +129,7 @@ export function drawBird(
   ctx.oval('#17131b', -0.38, -0.045, 0.014);
 }
 
-export function drawWhale(ctx: Context, blue = '#33597d'): void {
+export function drawWhale(ctx: Context, { fur: blue = '#33597d' }: Palette): void {
   ctx.blob(mix(blue, '#0d1b30', 0.35), [0.1, 0.1, 0.2, 0.36, 0.34, 0.42, 0.28, 0.12]);
   ctx.blob(
     vertical(-0.35, 0.3, mix(blue, '#a8d0e0', 0.35), blue),
@@ -160,11 +155,8 @@ export function drawWhale(ctx: Context, blue = '#33597d'): void {
 }
 
 /** A carp with a long veil of a tail. */
-export function drawFish(
-  ctx: Context,
-  random: Random,
-  colour = choose(random, '#e8603c', '#f0a546', '#f3ebdf'),
-): void {
+export function drawFish(ctx: Context, palette: Palette, random: Random): void {
+  const colour = palette.fur ?? choose(random, '#e8603c', '#f0a546', '#f3ebdf');
   const veil = fade(mix(colour, '#ffffff', 0.3), 0.72);
   const tail: Path = [
     0.3, 0, 0.55, -0.22, 0.92, -0.3, 0.74, -0.08, 0.98, 0.08, 0.7, 0.12, 0.82, 0.32, 0.5, 0.2,
@@ -187,11 +179,8 @@ export function drawFish(
   ctx.oval('#17131b', -0.36, -0.02, 0.022);
 }
 
-export function drawRabbit(
-  ctx: Context,
-  random: Random,
-  fur = choose(random, '#f3ece2', '#c9a98a', '#8f8a94'),
-): void {
+export function drawRabbit(ctx: Context, palette: Palette, random: Random): void {
+  const fur = palette.fur ?? choose(random, '#f3ece2', '#c9a98a', '#8f8a94');
   const dark = mix(fur, '#3a2a30', 0.3);
   for (const [x, lean] of [
     [-0.07, -0.04],
