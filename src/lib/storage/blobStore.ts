@@ -17,14 +17,11 @@ export interface BlobStore<Item extends Blob> {
 /** Files by id, in a database of their own. */
 export function blobStore<Item extends Blob>(name: string, storeName: string): BlobStore<Item> {
   const database = localDatabase({ name, version: 1, upgrade: (db) => db.createObjectStore(storeName) });
-  const write = (change: (store: IDBObjectStore) => void): Promise<void> =>
-    database.transact([storeName], 'readwrite', (tx) => change(tx.objectStore(storeName)));
-
   /** Files that aren't written yet: the database can be slow to open on a busy phone, or full. */
   const unwritten = new Map<string, Item>();
 
   async function writeOne([id, blob]: [string, Item]): Promise<void> {
-    await write((store) => store.put(blob, id));
+    await database.put(storeName, blob, id);
     if (unwritten.get(id) === blob) unwritten.delete(id);
   }
 
@@ -36,16 +33,15 @@ export function blobStore<Item extends Blob>(name: string, storeName: string): B
   });
 
   return {
-    get: async (id) =>
-      unwritten.get(id) ?? database.run<Item | undefined>(storeName, 'readonly', (store) => store.get(id)),
+    get: async (id) => unwritten.get(id) ?? database.get<Item>(storeName, id),
     put(id, blob) {
       unwritten.set(id, blob);
       writer.schedule();
       return writer.flush();
     },
-    remove(id) {
+    async remove(id) {
       unwritten.delete(id);
-      return write((store) => store.delete(id)).catch(() => {});
+      await database.run(storeName, 'readwrite', (store) => store.delete(id)).catch(() => {});
     },
   };
 }

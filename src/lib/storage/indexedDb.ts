@@ -1,6 +1,7 @@
 import { deleteDB, openDB, unwrap, wrap } from 'idb';
 import { succeeds } from '../async/succeeds';
 import { within } from '../async/timeLimit';
+import { hasBlobs, withBlobs, withBytes } from './blobBytes';
 
 /**
  * IndexedDB databases that are opened at their first use and can be closed, so that the account-data purge
@@ -13,6 +14,10 @@ export interface LocalDatabase {
     mode: IDBTransactionMode,
     request: (store: IDBObjectStore) => IDBRequest<Result>,
   ): Promise<Result>;
+  /** Reads a record that may contain Blobs. */
+  get<Value>(store: string, key: IDBValidKey): Promise<Value | undefined>;
+  /** Writes a record that may contain Blobs, or with their bytes where the device can't store any. */
+  put(store: string, record: unknown, key?: IDBValidKey): Promise<void>;
   /** Several requests in one transaction; the promise settles with the transaction. */
   transact(stores: string[], mode: IDBTransactionMode, work: (tx: IDBTransaction) => void): Promise<void>;
   /** Closes the database and forgets the handle; the next use opens it again. */
@@ -27,6 +32,12 @@ export interface LocalDatabaseOptions {
 
 /** While a deletion waits for another tab to close the database, opening it neither succeeds nor fails. */
 const OPEN_LIMIT_MS = 3000;
+
+/** In some web views a write never ends, and those after it would wait for ever. A large file takes seconds. */
+const TRANSACTION_LIMIT_MS = 15_000;
+
+/** False in the private windows of iPhones. */
+let storesBlobs = true;
 
 const open = new Set<LocalDatabase>();
 
@@ -64,6 +75,19 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
       });
       return running[0]!.result;
     },
+    get: async <Value>(store: string, key: IDBValidKey) =>
+      withBlobs(await database.run<Value | undefined>(store, 'readonly', (records) => records.get(key))),
+    async put(store, record, key) {
+      const write = (stored: unknown) =>
+        database.run(store, 'readwrite', (records) => records.put(stored, key));
+      const writeBytes = async () => {
+        await write(await withBytes(record));
+        storesBlobs = false;
+      };
+      if (!hasBlobs(record)) await write(record);
+      else if (storesBlobs) await write(record).catch(writeBytes);
+      else await writeBytes();
+    },
     async transact(stores, mode, work) {
       open.add(database);
       const opening = handle ?? openHandle();
@@ -77,7 +101,10 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
       });
       const tx = db.transaction(stores, mode);
       work(tx);
-      await wrap(tx).done;
+      await within(TRANSACTION_LIMIT_MS, wrap(tx).done, () => {
+        tx.abort();
+        throw new Error('indexeddb_timeout');
+      });
     },
     async close() {
       const closing = handle?.then(
@@ -115,21 +142,29 @@ export async function deleteLocalDatabase(name: string, limitMs = 2000): Promise
  * Returns false if that fails.
  */
 export async function clearLocalDatabase(name: string, isKept: (key: string) => boolean): Promise<boolean> {
-  let keepsAny = false;
   try {
-    // Creates a missing database, which is then deleted for having no records.
-    const db = await openDB(name);
-    for (const storeName of db.objectStoreNames) {
-      const { store, done } = db.transaction(storeName, 'readwrite');
-      for (const key of await store.getAllKeys()) {
-        if (isKept(String(key))) keepsAny = true;
-        else void store.delete(key);
-      }
-      await done;
-    }
-    db.close();
+    const keepsAny = await within(TRANSACTION_LIMIT_MS, deleteRecords(name, isKept), () => {
+      throw new Error('indexeddb_timeout');
+    });
+    return keepsAny || (await deleteLocalDatabase(name));
   } catch {
     return false;
   }
-  return keepsAny || deleteLocalDatabase(name);
+}
+
+/** Returns whether any record was kept. */
+async function deleteRecords(name: string, isKept: (key: string) => boolean): Promise<boolean> {
+  let keepsAny = false;
+  // Creates a missing database, which is then deleted for having no records.
+  const db = await openDB(name);
+  for (const storeName of db.objectStoreNames) {
+    const { store, done } = db.transaction(storeName, 'readwrite');
+    for (const key of await store.getAllKeys()) {
+      if (isKept(String(key))) keepsAny = true;
+      else void store.delete(key);
+    }
+    await done;
+  }
+  db.close();
+  return keepsAny;
 }

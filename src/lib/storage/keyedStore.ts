@@ -1,3 +1,4 @@
+import { withBlobs } from './blobBytes';
 import { localDatabase } from './indexedDb';
 
 export interface KeyedStore<Item extends { id: string }> {
@@ -15,19 +16,17 @@ export function keyedStore<Item extends { id: string }>(name: string, storeName:
     version: 1,
     upgrade: (db) => db.createObjectStore(storeName, { keyPath: 'id' }),
   });
-  const write = (change: (store: IDBObjectStore) => void) =>
-    database.transact([storeName], 'readwrite', (tx) => change(tx.objectStore(storeName)));
 
   return {
-    get: (id) => database.run<Item | undefined>(storeName, 'readonly', (store) => store.get(id)),
+    get: (id) => database.get<Item>(storeName, id),
     async getMany(ids) {
       let requests: IDBRequest<Item | undefined>[] = [];
       await database.transact([storeName], 'readonly', (tx) => {
         requests = ids.map((id) => tx.objectStore(storeName).get(id));
       });
-      return requests.flatMap(({ result }) => result ?? []);
+      return requests.flatMap(({ result }) => withBlobs(result) ?? []);
     },
-    put: (item) => write((store) => store.put(item)),
-    remove: (id) => write((store) => store.delete(id)),
+    put: (item) => database.put(storeName, item),
+    remove: (id) => database.run(storeName, 'readwrite', (store) => store.delete(id)),
   };
 }

@@ -42,8 +42,7 @@ function toFile(stored: StoredFile | undefined): File | null {
   return new File([blob], name, { type: type || blob.type, lastModified: lastModified || Date.now() });
 }
 
-const readSimpleMvDraftFiles = (userId: string) =>
-  database.run<SimpleMvDraftFiles | undefined>(FILES, 'readonly', (store) => store.get(userId));
+const readSimpleMvDraftFiles = (userId: string) => database.get<SimpleMvDraftFiles>(FILES, userId);
 
 async function writeSimpleMvDraftFiles(
   userId: string,
@@ -56,7 +55,7 @@ async function writeSimpleMvDraftFiles(
     background: toStored(background),
     updatedAt: Date.now(),
   };
-  if (audio || background) await database.run(FILES, 'readwrite', (store) => store.put(record));
+  if (audio || background) await database.put(FILES, record);
   else await database.run(FILES, 'readwrite', (store) => store.delete(userId));
 }
 

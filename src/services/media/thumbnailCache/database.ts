@@ -1,4 +1,5 @@
 import { succeeds } from '@/lib/async/succeeds';
+import { withBlobs } from '@/lib/storage/blobBytes';
 import { deleteLocalDatabase, type LocalDatabase, localDatabase } from '@/lib/storage/indexedDb';
 import type { ThumbnailCacheKey } from './keys';
 import { accountDbName } from './scope';
@@ -31,12 +32,12 @@ function openThumbnailDb(dbName: string): LocalDatabase {
 
 export const getThumbnailRecord = (dbName: string, id: string): Promise<ThumbnailRecord | null> =>
   openThumbnailDb(dbName)
-    .run<ThumbnailRecord | undefined>(STORE, 'readonly', (store) => store.get(id))
+    .get<ThumbnailRecord>(STORE, id)
     .then((record) => record ?? null)
     .catch(() => null);
 
 export const putThumbnailRecord = (dbName: string, record: ThumbnailRecord): Promise<boolean> =>
-  succeeds(openThumbnailDb(dbName).run(STORE, 'readwrite', (store) => store.put(record)));
+  succeeds(openThumbnailDb(dbName).put(STORE, record));
 
 /** Deserialising hundreds of images at once would interrupt scrolling. */
 const LISTED_AT_ONCE = 10;
@@ -47,7 +48,7 @@ export async function listThumbnailRecords(dbName: string): Promise<ThumbnailRec
     const part = await openThumbnailDb(dbName).run<ThumbnailRecord[]>(STORE, 'readonly', (store) =>
       store.getAll(range, LISTED_AT_ONCE),
     );
-    records.push(...part);
+    records.push(...part.map(withBlobs));
     return part.length < LISTED_AT_ONCE ? records : listNext(IDBKeyRange.lowerBound(part.at(-1)!.id, true));
   };
   return listNext().catch(() => []);
