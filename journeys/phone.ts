@@ -15,6 +15,8 @@ export interface Phone {
   sent(): Promise<string[]>;
   /** The page's uncaught errors. */
   crashes: string[];
+  /** The phone after the system has ended the app, as it does while another one is used. Session storage is lost. */
+  restart(): Promise<Phone>;
 }
 
 export interface PhoneOptions extends BrowserContextOptions {
@@ -121,6 +123,16 @@ export async function openPhone({
     page,
     world,
     crashes,
+    async restart() {
+      const storageState = await context.storageState({ indexedDB: true });
+      const keystore = await page.evaluate(() => window.name);
+      await context.close();
+      const next = await openPhone({ ...options, shell, system, world, storageState });
+      await next.page.addInitScript((kept) => {
+        window.name ||= kept;
+      }, keystore);
+      return next;
+    },
     async open(path) {
       await untilLoadIsSafe(page);
       await page.goto(origin + path);

@@ -16,19 +16,26 @@ test('somebody refuses the policy, comes back, signs in with one tap and has to 
   const world = newWorld();
   const phoneNumber = newPhoneNumber();
   const { session } = await world.createAccount({ phone: phoneNumber });
-  const { page, open, crashes } = await openPhone({ world, shell: {} });
+  const { page, open, sent, crashes } = await openPhone({ world, shell: {} });
 
+  // The first start of an update succeeds without a connection, too, and while the policy is read.
+  const confirmed = () => expect.poll(() => calls(page, 'CapacitorUpdater.notifyAppReady')).toHaveLength(1);
+  await world.addFault({ path: '/api/app/agreements', cut: true });
   await open('/');
+  await page.getByRole('alert').waitFor();
+  await confirmed();
+  await world.clearFaults();
+  await open('/');
+  await confirmed();
+  expect((await sent()).filter((call) => !call.endsWith('/api/app/agreements'))).toEqual([]);
   await press(page, '拒绝并退出');
   await expect.poll(() => calls(page, 'App.exitApp')).toHaveLength(1);
   await fire(page, 'App.backButton', { canGoBack: false });
   await expect.poll(() => calls(page, 'App.exitApp')).toHaveLength(2);
-  expect(await calls(page, 'CapacitorUpdater.notifyAppReady')).toEqual([]);
 
   await page.clock.install();
   await open('/');
   await press(page, '同意并继续');
-  await expect.poll(() => calls(page, 'CapacitorUpdater.notifyAppReady')).toHaveLength(1);
   await page.locator('#sp-cta button').click();
   await page.getByRole('checkbox').check();
   const verify = () => press(page, '本机号码一键登录 / 注册');

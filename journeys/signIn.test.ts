@@ -2,10 +2,15 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { type CloudWorld, newPhoneNumber } from '../cloud/controls/client';
 import { people } from '../cloud/seed/people';
-import { agreedEarlier, newWorld, openPhone, press, says } from './phone';
+import { agreedEarlier, newWorld, openPhone, type Phone, press, says } from './phone';
 
 const field = (page: Page, label: string) => page.getByLabel(label, { exact: true });
 const agree = (page: Page) => page.getByRole('checkbox').check();
+
+async function enterFromStart({ page, open }: Phone): Promise<void> {
+  await open('/');
+  await page.locator('#sp-cta button').click();
+}
 
 async function typeCode(page: Page, world: CloudWorld, email: string): Promise<void> {
   const { code } = (await world.mails(email)).at(-1)!;
@@ -14,7 +19,9 @@ async function typeCode(page: Page, world: CloudWorld, email: string): Promise<v
 }
 
 test('a newcomer registers, reads the mail in between, and comes back later', async () => {
-  const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
+  const phone = await openPhone({ shell: {}, stored: agreedEarlier });
+  const { open, world } = phone;
+  let { page } = phone;
   const email = `nova.${crypto.randomUUID()}@example.com`;
 
   await open('/auth');
@@ -36,18 +43,20 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   await page.getByRole('tab', { name: '注 册' }).click();
   await agree(page);
 
-  await page.reload();
+  const restarted = await phone.restart();
+  page = restarted.page;
+  await enterFromStart(restarted);
   await page.getByText(email).waitFor();
   await agree(page);
   await typeCode(page, world, email);
   await press(page, '验证并完成注册');
-  // The reload has emptied the form, so the app can't know the password.
+  // The form is empty after the restart, so the app can't know the password.
   await field(page, '新密码').fill('secret-123');
   await field(page, 'CONFIRM PASSWORD').fill('secret-123');
   await press(page, '完成注册');
   await says(page, '验证成功 · 正在进入档案建立');
   await page.waitForURL('**/discover-v2');
-  expect(crashes).toEqual([]);
+  expect([...phone.crashes, ...restarted.crashes]).toEqual([]);
 });
 
 test('the keyboard finds the next form, and the field that is wrong', async () => {
@@ -64,7 +73,9 @@ test('the keyboard finds the next form, and the field that is wrong', async () =
 });
 
 test('somebody who forgot the password sets a new one and signs in with it', async () => {
-  const { page, open, world, crashes } = await openPhone({ stored: agreedEarlier });
+  const phone = await openPhone({ shell: {}, stored: agreedEarlier });
+  const { open, world } = phone;
+  let { page } = phone;
   const { email } = await world.createAccount();
 
   await open('/profile');
@@ -82,6 +93,10 @@ test('somebody who forgot the password sets a new one and signs in with it', asy
   await says(page, '验证码已发送');
   await typeCode(page, world, email!);
   await press(page, '验证');
+  await field(page, '新密码').waitFor();
+  const restarted = await phone.restart();
+  page = restarted.page;
+  await enterFromStart(restarted);
   await field(page, '新密码').fill('a-new-secret');
   await field(page, 'CONFIRM PASSWORD').fill('a-new-secret');
   await press(page, '确认重置');
@@ -92,7 +107,7 @@ test('somebody who forgot the password sets a new one and signs in with it', asy
   await agree(page);
   await press(page, '登 录');
   await page.waitForURL('**/discover-v2');
-  expect(crashes).toEqual([]);
+  expect([...phone.crashes, ...restarted.crashes]).toEqual([]);
 });
 
 test('an account made with one tap needs a password, which opens it elsewhere', async () => {

@@ -12,12 +12,14 @@ import { AppBootstrapProvider } from './providers/AppBootstrapProvider';
 import { ChatSessionProvider } from './providers/ChatSessionProvider';
 import { TimeZoneProvider } from './providers/TimeZoneProvider';
 
+export { markAppReady };
+
 const tellStorageFull = () =>
   showPassingTip(i18next.t('error.storage_full', { ns: 'common' }), STORAGE_NOTICE_MS);
 
 /** Everything that must not start before the privacy policy is accepted. */
 export default function AcceptedApp() {
-  // Called only once the app is on the screen: the shell rolls back an update that never gets that far.
+  // Only now that the app is on the screen: the shell rolls back an update that never gets that far.
   useEffect(() => void markAppReady(), []);
   useEffect(() => onceStorageFull(tellStorageFull), []);
   useEffect(chooseByArrowKeys, []);

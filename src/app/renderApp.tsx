@@ -19,6 +19,13 @@ const fetchApp = () => import('./AcceptedApp');
 const AcceptedApp = lazyComponent(fetchApp);
 const AFTER_FIRST_PAINT = { timeoutMs: 200, fallbackMs: 50 };
 
+/** Users may read the policy, or have no connection, for longer than the shell waits before it rolls back an update. */
+const confirmStart = () =>
+  void fetchApp().then(
+    ({ markAppReady }) => markAppReady(),
+    () => {},
+  );
+
 function Root() {
   useEffect(() => whenIdle(() => void fetchApp().catch(() => {}), AFTER_FIRST_PAINT), []);
   return (
@@ -27,7 +34,7 @@ function Root() {
       <BrowserRouter window={routerWindow} useTransitions={false}>
         <div style={{ height: '100%' }}>
           <ThemeProvider>
-            <PrivacyGate>
+            <PrivacyGate onShown={confirmStart}>
               <ErrorBoundary
                 label="app"
                 fallback={(crash) => (

@@ -18,7 +18,7 @@ async function press(label: string): Promise<void> {
 function open(app: ReactNode = 'the app'): void {
   place = document.body.appendChild(document.createElement('div'));
   root = createRoot(place);
-  root.render(<PrivacyGate>{app}</PrivacyGate>);
+  root.render(<PrivacyGate onShown={() => {}}>{app}</PrivacyGate>);
 }
 
 beforeEach(async () => {

@@ -9,10 +9,20 @@ import type { AppAgreement } from '@/services/account/agreements';
 import { usePrivacyConsent } from './usePrivacyConsent';
 import './PrivacyGate.css';
 
+interface PrivacyGateProps {
+  /** Called when the gate shows the policy, or why there is none. */
+  onShown: () => void;
+  children: ReactNode;
+}
+
 /** Blocks the whole app until the current privacy policy is accepted on this device. */
-export function PrivacyGate({ children }: { children: ReactNode }) {
+export function PrivacyGate({ onShown, children }: PrivacyGateProps) {
   const { t } = useTranslation();
   const { state, isEntering, load, accept, reject } = usePrivacyConsent();
+  const isShown = state.status !== 'loading' && state.status !== 'accepted';
+  useEffect(() => {
+    if (isShown) onShown();
+  }, [isShown, onShown]);
 
   switch (state.status) {
     case 'accepted':

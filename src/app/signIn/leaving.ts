@@ -1,5 +1,6 @@
 import { getAuthUid } from '@/platform/storedSession';
 import type { AuthContextValue } from '@/state/auth';
+import { clearPendingRecovery } from './pendingRecovery';
 import { HOME, isSharedLink, redirectTarget } from './redirectTarget';
 import { clearedFlags, type SignInState } from './signInState';
 import type { Dependencies, SignInStore } from './signInStore';
@@ -64,6 +65,8 @@ export function leaving(store: SignInStore, { leaveFor }: Dependencies) {
   function navigateAfterAuth(path: string): void {
     left = true;
     forgetTypedTexts();
+    // Whoever has signed in needs no recovery any more.
+    if (store.state().arrival) clearPendingRecovery();
     store.set({ ...clearedFlags, submitting: false });
     const { message, visible } = store.state().toast;
     leaveFor(path, visible ? message : '');

@@ -14,7 +14,7 @@ interface PendingSignupOtp {
   isCodeSpent?: boolean;
 }
 
-const LIFETIME_MS = 10 * 60_000;
+export const CODE_LIFETIME_MS = 10 * 60_000;
 
 const stored = storedRecord<PendingSignupOtp>('vesaro-otp-pending', (parsed) => {
   const record = asRecord(parsed);
@@ -38,7 +38,7 @@ export function readPendingSignupOtp(now = Date.now()): { email: string; resendI
 
 export function savePendingSignupOtp(email: string, resendInSeconds: number): void {
   const now = Date.now();
-  stored.write({ email, expiresAt: now + LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 });
+  stored.write({ email, expiresAt: now + CODE_LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 });
 }
 
 export function noteSpentSignupCode(): void {

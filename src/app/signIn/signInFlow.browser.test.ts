@@ -43,6 +43,7 @@ async function typeRecoveryCode(): Promise<string> {
 
 beforeEach(async () => {
   sessionStorage.clear();
+  localStorage.clear();
   await signOutOfPage();
   await world.clearFaults();
   await world.forgetCalls();
@@ -228,7 +229,7 @@ describe('registration', () => {
     await open();
     const input = await register();
     page.close();
-    sessionStorage.clear();
+    localStorage.clear();
 
     await open();
     page.flow.type({ identifier: ` ${input.email}`, loginPassword: input.password, agreed: true });
