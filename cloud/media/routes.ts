@@ -2,9 +2,9 @@ import { readFile } from 'node:fs/promises';
 import { type Context, Hono } from 'hono';
 import { z } from 'zod';
 import { sendBytes } from '../bytes';
-import type { CloudEnv, ObjectStore } from '../contract';
+import { type CloudEnv, HttpError, type ObjectStore } from '../contract';
 import { parseInput } from '../input';
-import { inThread } from '../threads/inThread';
+import { inLongThread, inThread } from '../threads/inThread';
 import { createMediaCache } from './cache';
 import { collectReel } from './clips/cuts';
 import { clipSize, MAX_CLIP_SECONDS } from './clips/film';
@@ -73,10 +73,10 @@ export function mediaRoutes(
       return sendBytes(c, bytes, contentType, CACHE_FOR_A_DAY);
     });
 
-  const readImage = (c: Context, url: string) => readSource(services, objects, url, c.get('origin'));
+  const readFrom = (c: Context, url: string) => readSource(services, objects, url, c.get('origin'));
 
   const reelOf = (c: Context, query: URLSearchParams, seconds: number) =>
-    collectReel(query.get('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, (url) => readImage(c, url));
+    collectReel(query.get('cuts'), c.req.param('seed')!, clipSizeOf(c), seconds, (url) => readFrom(c, url));
 
   for (const extension of Object.keys(imageTypes) as ImageExtension[]) {
     const serveImage = (path: string, generate: Generate) =>
@@ -90,15 +90,13 @@ export function mediaRoutes(
       const size = sizeOf(fileStem(c));
       const title = query.get('title') ?? '';
       const reference = query.get('reference');
-      const image = reference && (await readImage(c, reference));
+      const image = reference && (await readFrom(c, reference));
       const seed = c.req.param('seed')!;
       if (image) return inThread('redrawImage', image, seed, size, extension, title);
       const place = query.get('place') ?? '';
       const leads = query.getAll('lead');
       if (!place && leads.length === 0) return inThread('drawImage', seed, size, extension, title);
-      const [placeImage, ...leadImages] = await Promise.all(
-        [place, ...leads].map((url) => readImage(c, url)),
-      );
+      const [placeImage, ...leadImages] = await Promise.all([place, ...leads].map((url) => readFrom(c, url)));
       return inThread('drawFrame', seed, size, extension, placeImage, leadImages, title);
     });
     serveImage(`${CLIP}/:file{poster`, async (c, query) =>
@@ -110,9 +108,14 @@ export function mediaRoutes(
     });
   }
 
-  serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', (c) =>
-    inThread('synthesizeTune', c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)),
-  );
+  serve(`/tunes/:seed{${SEED}}/:file{\\d+\\.wav}`, 'audio/wav', async (c, query) => {
+    const [seed, seconds] = [c.req.param('seed')!, secondsOf(c, MAX_TUNE_SECONDS)];
+    const recording = query.get('recording');
+    if (!recording) return inThread('synthesizeTune', seed, seconds);
+    const song = await readFrom(c, recording);
+    if (!song) throw new HttpError(404, '音频不存在');
+    return inLongThread('playAlong', seed, seconds, song);
+  });
 
   serve(`${CLIP}/:file{[\\d.]+\\.webm}`, 'video/webm', async (c, query) =>
     inThread('renderClip', await reelOf(c, query, secondsOf(c, MAX_CLIP_SECONDS))),

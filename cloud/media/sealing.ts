@@ -8,22 +8,22 @@ const IV_BYTES = 12;
 const TAG_BYTES = 16;
 
 /** A generated medium's path and query. The limit keeps the search through long texts short. */
-export const generatedMedium = /(\/media\/(?:images|clips)\/[\w/.-]{1,1000})\?([^\s"\\]+)/g;
-const imageParts = ['reference', 'lead', 'place', 'cuts'];
-const namesImages = new RegExp(String.raw`\b(?:${imageParts.join('|')})=`);
+export const generatedMedium = /(\/media\/(?:images|clips|tunes)\/[\w/.-]{1,1000})\?([^\s"\\]+)/g;
+const sourceParts = ['reference', 'lead', 'place', 'cuts', 'recording'];
+const namesSources = new RegExp(String.raw`\b(?:${sourceParts.join('|')})=`);
 
 /**
- * Whether a URL names the images that its medium is made from. The services store such URLs, but never send them, and
- * take none from outside: whoever knew a private photo's URL could have it drawn again just as it is.
+ * Whether a URL names what its medium is made from. The services store such URLs, but never send them, and take none
+ * from outside: whoever knew a private photo's URL could have it drawn again just as it is.
  */
 export function isUnsealed(url: string): boolean {
   const { searchParams } = new URL(url, LOCAL_ORIGIN);
-  return imageParts.some((part) => searchParams.has(part));
+  return sourceParts.some((part) => searchParams.has(part));
 }
 
 /**
- * Hides the images that a medium is made from, which may be private, in its URL. A sealed URL shows the same
- * medium, and its seal is valid for no other one.
+ * Hides what a medium is made from, which may be private, in its URL. A sealed URL gives the same medium, and its seal
+ * is valid for no other one.
  */
 export interface MediaSealer {
   /** Seals all URLs in a text. The same URL always looks the same, so that browsers can cache it. */
@@ -62,7 +62,7 @@ export function createMediaSealer(signer: TokenSigner): MediaSealer {
   return {
     seal: (text) =>
       text.replace(generatedMedium, (url, path, query) =>
-        namesImages.test(query) ? `${path}?sealed=${sealQuery(path, query)}` : url,
+        namesSources.test(query) ? `${path}?sealed=${sealQuery(path, query)}` : url,
       ),
     queryOf(url) {
       const { pathname, searchParams } = new URL(url);

@@ -63,8 +63,11 @@ export const lookSheetSeedOf = (url: string) => /\/media\/look-sheets\/([a-z0-9-
 
 const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value || 0));
 
-export const tuneUrl = (seed: string, seconds: number) =>
-  `${MEDIA}/tunes/${seed}/${clamp(Math.round(seconds), 1, MAX_TUNE_SECONDS)}.wav`;
+/** With the URL of a `recording`, the tune is played along with it. */
+export const tuneUrl = (seed: string, seconds: number, recording = '') =>
+  `${MEDIA}/tunes/${seed}/${clamp(Math.round(seconds), 1, MAX_TUNE_SECONDS)}.wav${
+    recording && `?recording=${encodeURIComponent(recording)}`
+  }`;
 
 const clipFolder = (seed: string, ratio: string) => {
   const { width, height } = clipSize(ratio);

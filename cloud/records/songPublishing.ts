@@ -1,7 +1,8 @@
 import { aiSkipTailSecondsFromMetadata } from '@/services/media/model/aiProvenance';
 import type { Queries } from '../contract';
-import { formatLrc, spreadLines, sungLines } from './lyricTiming';
+import { formatLrc } from './lyricTiming';
 import { spendPoints } from './points';
+import { writtenLines } from './songLyrics';
 import { derivedFacts, ossKeyOf, type VaultSong, vaultAudio } from './vaultSongs';
 
 export interface SongPublication {
@@ -21,12 +22,11 @@ const wholeNumber = (value: unknown) => Math.round(Number(value)) || null;
  * The song with time tags in its lyrics, charged as speech recognition. A song without lyrics costs nothing.
  */
 export async function withTimedLyrics(rows: Queries, song: VaultSong, now: number): Promise<VaultSong> {
-  const lines = sungLines(textOrNull(song.metadata.lyrics) ?? '');
   const durationMs = wholeNumber(song.metadata.duration_ms);
-  if (lines.length === 0 || !durationMs) return song;
+  const lines = durationMs ? writtenLines(song.metadata, durationMs) : [];
+  if (lines.length === 0) return song;
   await spendPoints(rows, song.user_id, 'music.lyrics.timestamp', 1, now);
-  const timed = formatLrc(spreadLines(lines, durationMs, vaultAudio(song)));
-  return { ...song, metadata: { ...song.metadata, lyrics: timed } };
+  return { ...song, metadata: { ...song.metadata, lyrics: formatLrc(lines) } };
 }
 
 /** Copies a saved song into the library and shows it on its owner's page. */

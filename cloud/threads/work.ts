@@ -13,6 +13,7 @@ import {
   resizeImage,
 } from '../media/images';
 import { tintOf } from '../media/painting/tint';
+import { playAlong } from '../media/tunes/playAlong';
 import { synthesizeTune } from '../media/tunes/tunes';
 import { readForm } from './readForm';
 
@@ -25,6 +26,7 @@ export const work = {
   drawLookSheet,
   drawPoster,
   drawSprite,
+  playAlong,
   ratioOf,
   readForm,
   redrawImage,

@@ -2,7 +2,9 @@ import { afterAll, expect, it } from 'vitest';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
+import { tuneSeedOf } from '../../media/tunes/style';
 import { tuneUrl } from '../../media/urls';
+import { parseLrc, type TimedLine } from '../../records/lyricTiming';
 import { unitPoints } from '../../records/prices';
 
 const cloud = await openCloud();
@@ -63,4 +65,57 @@ it('fails a track with the refusal’s code when the vault is full, and refunds 
     job: { status: 'failed', error_message: expect.stringContaining('MEMBERSHIP_GRID_INSUFFICIENT') },
   });
   expect(await pointsOf(owner)).toBe(before);
+});
+
+it('sings new words in a passage, and keeps the song and its other lyrics', async () => {
+  const { callAs, createAccount, advanceClock } = cloud.world;
+  const owner = await createAccount();
+  const finish = async (path: string, body: object) => {
+    const { job } = await callAs<{ job: MusicJob }>(owner, 'POST', `/api/role/music/jobs${path}`, body);
+    await advanceClock(10_000);
+    return (await callAs<{ job: MusicJob }>(owner, 'GET', `/api/role/music/jobs/${job.id}`)).job;
+  };
+  const itemOf = async (id?: string) =>
+    (await cloud.db.one<{ metadata: Record<string, string> }>(
+      'select metadata from music_vault_items where id = $1',
+      [id],
+    ))!.metadata;
+
+  const song = await finish('', {
+    role_id: 'music_composer_lyric',
+    music_params: { music_model: 'music-2.6', music_inspiration: '海边的民谣', music_duration: '1:00' },
+  });
+  const { lyrics } = await callAs<{ lyrics: string }>(owner, 'POST', '/api/mureka/analyze/recognize', {
+    url: song.audio_url,
+    source_vault_item_id: song.vault_item_id,
+  });
+  const body = new FormData();
+  body.set('purpose', 'audio');
+  body.set('source_vault_item_id', song.vault_item_id!);
+  const upload = await cloud.request('/api/mureka/files/upload', { method: 'POST', body }, owner);
+  const { id: upload_audio_id } = (await upload.json()) as { id: string };
+
+  const before = parseLrc(lyrics, 60_000);
+  const [first, last] = [before[3]!, before[4]!];
+  const edited = await finish('/region-edit', {
+    upload_audio_id,
+    edit_start: first.start,
+    edit_end: before[5]!.start,
+    title: '改编',
+    lyrics: '新的第一句\n新的第二句',
+    source_lyrics: `${first.text}\n${last.text}`,
+  });
+
+  const metadata = await itemOf(edited.choices![0]!.vault_item_id);
+  const after = parseLrc(metadata.lyrics_recognized_lrc!, 60_000);
+  const textsOf = (lines: TimedLine[]) => lines.map(({ text }) => text);
+  expect(textsOf(after)).toEqual([
+    ...textsOf(before.slice(0, 3)),
+    '新的第一句',
+    '新的第二句',
+    ...textsOf(before.slice(5)),
+  ]);
+  expect(after[2]!.start).toBe(before[2]!.start);
+  expect(after[5]!.start).toBe(before[5]!.start);
+  expect(metadata.audio_url).toContain(tuneSeedOf(song.audio_url!));
 });

@@ -59,7 +59,7 @@ export const grooves = {
   freerhythm: { drums: { shaker: '....o.......o...' } },
 } satisfies Record<string, Groove>;
 
-type GrooveName = keyof typeof grooves;
+export type GrooveName = keyof typeof grooves;
 
 const comps = {
   held: 'x...............',
@@ -95,6 +95,29 @@ export interface Genre {
   lead: Instrument;
   scale?: 'minor' | 'pentatonic' | 'blues';
 }
+
+/** The name that is so many places further in a table, which starts again at its end. */
+function nameAfter<Name extends string>(table: Record<Name, unknown>, name: Name, places: number): Name {
+  const names = Object.keys(table) as Name[];
+  return names[(names.indexOf(name) + places) % names.length]!;
+}
+
+/** The same instruments with other patterns for chords and bass, up to nine of them; 0 keeps the genre's own. */
+export function withPatterns(genre: Genre, take: number): Genre {
+  const [chords, comp, ...seventh] = genre.chords;
+  const [bass, line] = genre.bass;
+  return {
+    ...genre,
+    chords: [chords, nameAfter(comps, comp, take), ...seventh],
+    bass: [bass, nameAfter(basses, line, take)],
+  };
+}
+
+/** The groove with the drums of another one; 0 keeps its own. */
+export const grooveOf = (name: GrooveName, take: number): Groove => ({
+  ...grooves[name],
+  drums: grooves[nameAfter(grooves, name, take)].drums,
+});
 
 export const compOf = ({ chords }: Genre): string => comps[chords[1]];
 export const bassOf = ({ bass }: Genre): string => basses[bass[1]];
