@@ -107,6 +107,23 @@ test('going back with a result saves it, or shows in the soul archive why not', 
   expect(await pendingResult(page)).toBeNull();
 });
 
+test("an invited friend takes the test in the sender's language", async () => {
+  const { page, open } = await signedInPhone({
+    lang: 'en',
+    profile: { mbti_type: RESULT.mbtiType, mbti_dimensions: RESULT.dimensions },
+    permissions: ['clipboard-read', 'clipboard-write'],
+  });
+  await open('/mbti-result');
+  await press(page, 'Invite Friends to Test Free');
+  await page.getByText('Test link copied').waitFor();
+  await page.goto(await page.evaluate(() => navigator.clipboard.readText()));
+  await press(page, 'Start Test');
+  await answerAllNeutrally(page, 76);
+  await press(page, 'Finish');
+  await press(page, 'Retake Test');
+  await page.getByRole('button', { name: 'Start Test' }).waitFor();
+});
+
 test('opened directly, the test leads to the result page, and that to the earlier test page', async () => {
   const { page, open, crashes } = await openPhone();
   await open('/mbti/test.html?forceTheme=void');

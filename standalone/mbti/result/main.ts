@@ -46,7 +46,10 @@ function renderResult(): void {
       letterTheme: header.theme(),
       sectionTitle: TEXTS[lang]['result.section'],
       poleNames: POLE_NAMES[lang],
-      secondAction: { label: TEXTS[lang]['result.btnRetest'], onClick: () => location.assign(RETEST_URL) },
+      secondAction: {
+        label: TEXTS[lang]['result.btnRetest'],
+        onClick: () => location.assign(`${RETEST_URL}?lang=${lang}`),
+      },
     }),
   );
 }

@@ -171,8 +171,9 @@ export type Language = keyof typeof LANG_CONFIG;
 
 export const LANGUAGES = Object.keys(LANG_CONFIG) as Language[];
 
+/** Also knows the app's codes, such as "zh-TW". */
 export const asLanguage = (code: unknown): Language | undefined =>
-  LANGUAGES.find((language) => language === code);
+  LANGUAGES.find((language) => language === code || LANG_CONFIG[language].htmlLang === code);
 
 /** A language without texts of its own is shown in English. */
 export const shownLanguage = (code: string): Language => asLanguage(code) ?? 'en';

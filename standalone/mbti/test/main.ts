@@ -3,12 +3,8 @@ import '@/lib/gestures/guardDoubleTaps';
 import { asText } from '@/lib/values';
 import type { MbtiPayload } from '@/services/insight/model/mbtiDimensions';
 import { asMbtiTheme, type MbtiTheme, savedMbtiTheme } from '@/services/insight/model/mbtiThemes';
+import { asLanguage } from '../shared/texts';
 import { startTestPage } from './testPage';
-
-const PAGE_LANGUAGES = new Map([
-  ['zh-CN', 'zh'],
-  ['zh-TW', 'zh_tw'],
-]);
 
 function openResultPage(payload: MbtiPayload, theme: MbtiTheme, lang: string): void {
   location.assign(`/mbti/result.html?${new URLSearchParams({ data: JSON.stringify(payload), theme, lang })}`);
@@ -24,5 +20,5 @@ const { applyLang } = startTestPage({
 });
 
 onParentMessage(({ type, lang }) => {
-  if (type === 'SET_LANG') applyLang(PAGE_LANGUAGES.get(asText(lang)) ?? asText(lang));
+  if (type === 'SET_LANG') applyLang(asLanguage(lang) ?? asText(lang));
 });

@@ -14,7 +14,7 @@ import { createHeader } from '../shared/header';
 import { startParticleBackground } from '../shared/particles';
 import { POLE_NAMES } from '../shared/poleNames';
 import { createResultView } from '../shared/resultView';
-import { getT } from '../shared/texts';
+import { asLanguage, getT } from '../shared/texts';
 import { createIntroCard, createVersionTabs } from './introScreen';
 import { createProgressBar } from './progressBar';
 import { createQuestionScreen } from './questionScreen';
@@ -42,7 +42,7 @@ const storeResult = (payload: MbtiPayload): boolean =>
   );
 
 export function startTestPage(options: TestPageOptions) {
-  let lang = 'zh';
+  let lang: string = asLanguage(new URLSearchParams(location.search).get('lang')) ?? 'zh';
   let lastResult: MbtiScoreResult | undefined;
 
   const toast = createToast('toast', TOAST_MS);
@@ -99,7 +99,7 @@ export function startTestPage(options: TestPageOptions) {
 
   async function invite(): Promise<void> {
     const isCopied = await copyTextToClipboard(
-      mbtiInvitationUrl(document.documentElement.classList.contains('native-app'), APP_WEB_HOST),
+      mbtiInvitationUrl(document.documentElement.classList.contains('native-app'), APP_WEB_HOST, lang),
     );
     toast.show(getT(lang)[isCopied ? 'toast.linkCopied' : 'toast.copyFailed']);
   }

@@ -50,7 +50,7 @@ function DimensionItem({ bar }: { bar: MbtiDimensionBar }) {
 }
 
 export function ResultReport({ result, theme }: { result: ResolvedMbtiResult; theme: MbtiTheme }) {
-  const { t } = useTranslation('mbti');
+  const { t, i18n } = useTranslation('mbti');
   const navigate = useNavigate();
   const { mbtiType, mbtiDimensions } = result;
   const bars = buildMbtiDimensionBars(mbtiDimensions);
@@ -61,7 +61,9 @@ export function ResultReport({ result, theme }: { result: ResolvedMbtiResult; th
   const { tip, showTip } = useTip();
 
   async function invite(): Promise<void> {
-    const isCopied = await copyTextToClipboard(mbtiInvitationUrl(isNativePlatform(), APP_WEB_HOST));
+    const isCopied = await copyTextToClipboard(
+      mbtiInvitationUrl(isNativePlatform(), APP_WEB_HOST, i18n.language),
+    );
     showTip(t(isCopied ? 'invite_link_copied' : 'invite_copy_failed'));
   }
 

@@ -12,6 +12,9 @@ export const pendingMbtiResult = (authUid: string | null): StoredRecord<JsonReco
 export const savePendingMbtiResult = (result: DatedMbtiResult, authUid: string | null): boolean =>
   pendingMbtiResult(authUid).write(result);
 
-/** The link that is sent to a friend. In the shell, the page's own origin would not work for them. */
-export const mbtiInvitationUrl = (isNative: boolean, webHost: string): string =>
-  `${isNative && webHost ? `https://${webHost}` : location.origin}/mbti/test.html`;
+/**
+ * The link that is sent to a friend, whose test begins in the sender's language. In the shell, the page's own origin
+ * would not work for them.
+ */
+export const mbtiInvitationUrl = (isNative: boolean, webHost: string, language: string): string =>
+  `${isNative && webHost ? `https://${webHost}` : location.origin}/mbti/test.html?lang=${language}`;
