@@ -1,5 +1,6 @@
 import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
+import { pickRecorderMimeType } from '@/lib/media/recorderType';
 import { VOICE_BITRATE } from '@/services/memo/model/diaryEntry';
 
 export interface VoiceRecording {
@@ -11,14 +12,6 @@ export interface VoiceRecording {
 export const VOICE_MAX_DURATION_MS = 180_000;
 const VOICE_TICK_MS = 100;
 const TIME_SLICE_MS = 250;
-
-const PREFERRED_TYPES = [
-  'audio/webm;codecs=opus',
-  'audio/webm',
-  'audio/mp4;codecs=mp4a.40.2',
-  'audio/mp4',
-  'audio/ogg;codecs=opus',
-];
 
 const REFUSAL_TEXTS: Record<string, string> = {
   NotAllowedError: '请在系统设置中允许使用麦克风',
@@ -54,10 +47,7 @@ async function openMicrophone(): Promise<MediaStream | string> {
     .catch((error: Error) => REFUSAL_TEXTS[error.name] ?? '无法访问麦克风');
 }
 
-const pickRecorderMimeType = (): string | undefined =>
-  PREFERRED_TYPES.find((type) => window.MediaRecorder?.isTypeSupported?.(type));
-
-function createRecorder(stream: MediaStream, mimeType: string | undefined): MediaRecorder | null {
+function createRecorder(stream: MediaStream, mimeType: string): MediaRecorder | null {
   for (const options of [{ mimeType, audioBitsPerSecond: VOICE_BITRATE }, undefined]) {
     try {
       return new MediaRecorder(stream, options);

@@ -2,7 +2,10 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { createTravel } from '../travel';
 import { exportTimeTravelVideo } from './exportTimeTravelVideo';
 
-afterEach(() => vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
 
 const failures: [string, string, () => void][] = [
   [
@@ -46,6 +49,23 @@ test.each(failures)('%s ends the export with a message', async (_, message, brea
   breakIt();
   await run();
   expect(outcome()).toMatchObject({ ...AT_REST, message });
+});
+
+test.each([
+  [3, 5_000_000],
+  [60, 2_200_000],
+])("a flight of %i s stays small enough for Android's bridge", async (duration, atMost) => {
+  vi.stubGlobal('androidBridge', {});
+  const { store, run } = prepare();
+  store.setState({ duration });
+  let bitRate = 0;
+  vi.spyOn(MediaRecorder.prototype, 'start').mockImplementation(function (this: MediaRecorder) {
+    bitRate = this.videoBitsPerSecond;
+    queueMicrotask(() => this.dispatchEvent(new Event('error')));
+  });
+  await run();
+  expect(bitRate).toBeLessThanOrEqual(atMost);
+  expect(bitRate).toBeGreaterThan(atMost * 0.9);
 });
 
 test('a sound that does not play ends the export with its own message', async () => {

@@ -1,15 +1,20 @@
 import { saveFile } from '@/components/share/saveFile/saveFile';
 import { wait, within } from '@/lib/async/timeLimit';
 import { onPageLeave } from '@/lib/dom/wakeEvents';
+import { pickVideoRecorderMimeType } from '@/lib/media/recorderType';
+import { isNativeAndroid } from '@/platform/bridge';
 import type { Travel } from '../travel';
 import { captureFrame } from './frameCapture';
-import { pickVideoRecorderMimeType, recordVideo } from './recordVideo';
+import { recordVideo } from './recordVideo';
 import { type SoundMix, startSoundMix } from './soundMix';
 
 /** Lets the last pose reach the recording. */
 const TAIL_MS = 250;
 /** How long a slow device may take for its last frame. */
 const LONGEST_DELAY_MS = 5000;
+const VIDEO_BITS_PER_SECOND = 5_000_000;
+/** Android's bridge transfers a file as one text, and phones run out of memory if that exceeds some 26 MB. */
+const LARGEST_ANDROID_VIDEO_BITS = 8 * 16_000_000;
 const UNSUPPORTED = '当前设备不支持视频导出';
 const INTERRUPTED = '导出被中断了。请保持屏幕亮起、不要切换应用，然后重试';
 
@@ -21,6 +26,11 @@ const failWith =
   (cause: unknown): never => {
     throw new ExportError(text, { cause });
   };
+
+const videoBitRate = (seconds: number): number =>
+  isNativeAndroid()
+    ? Math.min(VIDEO_BITS_PER_SECOND, LARGEST_ANDROID_VIDEO_BITS / seconds)
+    : VIDEO_BITS_PER_SECOND;
 
 async function recordFlight(
   travel: Travel,
@@ -43,7 +53,7 @@ async function recordFlight(
     });
     return await recordVideo(
       capture.stream,
-      mimeType,
+      { mimeType, videoBitsPerSecond: videoBitRate(duration) },
       flight.then(() => wait(TAIL_MS)),
       signal,
     );
