@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useLayoutEffect, useMemo, useState } from 'react';
 import { useLocation } from 'react-router';
 import { nextTheme } from '@/components/theme/themeCycle';
+import { styleSystemBars } from '@/platform/bridge';
 import { type AppTheme, ThemeContext, type ThemeContextValue } from '@/state/theme';
 import { isDarkOnlyPath } from './darkOnlyPaths';
 import { showTheme } from './rootClasses';
@@ -16,6 +17,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 
   useLayoutEffect(() => showTheme(displayTheme, isForcedDark), [displayTheme, isForcedDark]);
   useEffect(() => void storeTheme(theme), [theme]);
+  useEffect(() => styleSystemBars(displayTheme === 'light' ? 'light' : 'dark'), [displayTheme]);
 
   const toggleTheme = useCallback(() => {
     setTheme((choice) =>

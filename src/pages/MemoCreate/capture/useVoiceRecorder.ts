@@ -6,7 +6,7 @@ import { type CaptureListener, queryMicrophonePermission, startVoiceCapture } fr
 
 const RATIONALE_KEY = 'vesaro_mic_rationale_v1';
 
-const wasRationaleAccepted = () => readText(RATIONALE_KEY, () => sessionStorage) === '1';
+const wasRationaleAccepted = () => readText(RATIONALE_KEY) === '1';
 
 /**
  * Starts a recording: asks for the permission, with an explanation before the system's prompt, and captures.
@@ -40,9 +40,13 @@ export function useVoiceRecorder(callbacks: Omit<CaptureListener, 'onElapsed'>) 
   async function checkPermission(signal: AbortSignal): Promise<boolean> {
     const permission = await queryMicrophonePermission();
     if (signal.aborted) return false;
-    if (permission === 'granted' || (permission === 'unknown' && wasRationaleAccepted())) return true;
-    if (permission === 'denied') latest.current.onError(t('microphone_permission.denied'));
-    else setRationaleOpen(true);
+    if (permission === 'denied') {
+      latest.current.onError(t('microphone_permission.denied'));
+      return false;
+    }
+    // Android's web view answers "prompt" even when the app has the permission.
+    if (permission === 'granted' || wasRationaleAccepted()) return true;
+    setRationaleOpen(true);
     return false;
   }
 
@@ -55,7 +59,7 @@ export function useVoiceRecorder(callbacks: Omit<CaptureListener, 'onElapsed'>) 
     },
     declineRationale: () => setRationaleOpen(false),
     acceptRationale(): void {
-      writeText(RATIONALE_KEY, '1', () => sessionStorage);
+      writeText(RATIONALE_KEY, '1');
       setRationaleOpen(false);
       if (!session.current) void begin(async () => true);
     },
