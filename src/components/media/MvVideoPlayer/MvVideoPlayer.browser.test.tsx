@@ -1,4 +1,5 @@
 import { rendered } from '@testing/frames';
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -52,6 +53,12 @@ test('a tap plays and pauses the video, and the music stops for it', async () =>
   expect(pauseMusic).toHaveBeenCalledOnce();
   window.dispatchEvent(new Event('pagehide'));
   await vi.waitFor(() => expect(video().paused).toBe(true));
+});
+
+test('on an iPhone, the first frame shows before a tap', async () => {
+  imitateIPhoneMedia();
+  show();
+  await expect.poll(() => video().style.opacity).toBe('1');
 });
 
 test('the controls fade while the video plays, but not under a finger', async () => {

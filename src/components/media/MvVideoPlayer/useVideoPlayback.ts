@@ -1,4 +1,4 @@
-import { type RefObject, type SyntheticEvent, useEffect, useRef, useState } from 'react';
+import { type RefObject, type SyntheticEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 
 interface Playback {
@@ -40,11 +40,15 @@ export function useVideoPlayback(
   const change = (changes: Partial<Playback>) => setState((before) => ({ ...before, ...changes }));
 
   const applied = useRef({ src, autoPlay });
-  useEffect(() => {
+  // Before the browser has begun to load, since `load()` begins anew.
+  useLayoutEffect(() => {
+    const video = element.current!;
     // With a new source, the element rewinds by itself.
-    if (applied.current.src === src && applied.current.autoPlay !== autoPlay) element.current?.load();
+    const isReset = applied.current.src === src && applied.current.autoPlay !== autoPlay;
     applied.current = { src, autoPlay };
-    if (autoPlay) element.current?.play().catch(() => {});
+    // iPhones ignore `preload` and load only the head of a video, which has no frame yet.
+    if (isReset || video.preload === 'auto') video.load();
+    if (autoPlay) video.play().catch(() => {});
   }, [src, autoPlay, element]);
 
   useEffect(() => {

@@ -1,4 +1,5 @@
 import { rendered } from '@testing/frames';
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { afterEach, beforeAll, expect, test, vi } from 'vitest';
@@ -48,6 +49,12 @@ test("if the frame can't be read, the paused video stays visible", async () => {
   show({ cacheKey: 'mv-vault:2:poster' });
   await vi.waitFor(() => expect(find('video')?.style.opacity).toBe('1'));
   expect(find('img')).toBeNull();
+});
+
+test('an iPhone shows the frame as well', async () => {
+  imitateIPhoneMedia();
+  show({});
+  await vi.waitFor(() => expect(find('video')?.style.opacity).toBe('1'));
 });
 
 test('a still from an earlier visit is shown without loading the video', async () => {

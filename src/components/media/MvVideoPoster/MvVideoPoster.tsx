@@ -30,6 +30,9 @@ function seekStillFrame({ currentTarget: video }: SyntheticEvent<HTMLVideoElemen
   }
 }
 
+/** By itself, an iPhone loads only the head, in which no seek ends. */
+const loadFrames = (video: HTMLVideoElement | null): void => video?.load();
+
 /** A still of an MV, for lists. The video itself is only loaded near the viewport, and once. */
 export function MvVideoPoster({
   src,
@@ -60,6 +63,8 @@ export function MvVideoPoster({
   } else if (isNear && src) {
     image = (
       <video
+        key={src}
+        ref={loadFrames}
         className="mv-video-poster__image mv-video-poster__video"
         src={src}
         muted

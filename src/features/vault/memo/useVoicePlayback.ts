@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { releaseUrl } from '@/lib/media/objectUrls';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
@@ -67,6 +68,7 @@ export function useVoicePlayback(entry: DiaryEntry) {
 
     if (!audio.src) {
       setStatus('resolving');
+      allowLaterPlay(audio);
       const isCurrent = resolutions.begin();
       const url = await resolveVoiceUrl(entry);
       if (!isCurrent()) return releaseUrl(url);

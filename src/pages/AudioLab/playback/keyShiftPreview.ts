@@ -1,3 +1,4 @@
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 import { clamp } from '@/lib/numbers';
 import { audioLabFetch, audioLabRefusal, readAudioLabReply } from '@/services/music/audioLab';
@@ -28,7 +29,7 @@ async function fetchPreview(json: object, signal: AbortSignal): Promise<Blob> {
  */
 export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) {
   const { get, set } = session;
-  // One element for all previews: once a tap has started it, phones let it play again without a tap.
+  // One element for all previews, because phones allow each element separately to play without a tap.
   const player = new Audio();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let running: AbortController | undefined;
@@ -89,6 +90,8 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
 
   return {
     run: runKeyShiftPreview,
+    /** Call this in the tap that starts any playback: changing the key meanwhile continues it here. */
+    allow: () => allowLaterPlay(player),
     stop: stopKeyShiftPreview,
     /** Renders only the last of several quick changes. */
     schedule(): void {

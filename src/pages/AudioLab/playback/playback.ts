@@ -109,8 +109,12 @@ export function createPlayback(session: LabSession) {
 
     togglePlayback(): void {
       if (!waveform || get().duration === 0) return;
-      if (get().keyShiftPhase !== 'idle' || waveform.isPlaying()) pause();
-      else void (get().keyShift === 0 ? playLive() : keyShiftPreview.run());
+      if (get().keyShiftPhase !== 'idle' || waveform.isPlaying()) {
+        pause();
+        return;
+      }
+      keyShiftPreview.allow();
+      void (get().keyShift === 0 ? playLive() : keyShiftPreview.run());
     },
 
     rewind: () => waveform?.setTime(0),

@@ -1,4 +1,5 @@
 import { allHealthy } from '@testing/capabilities';
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { signInAsNewAccount, untilCalled, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type WaveSurfer from 'wavesurfer.js';
@@ -329,17 +330,37 @@ it('follows a remote job to its real hash with its own model, and retries a stem
   await expect.poll(savedStems).toHaveLength(2);
 });
 
-it('renders one key-shift preview for a quick series of changes, and none at a key shift of 0', async () => {
+/** Returns the cursor's moves. */
+function attachWaveform() {
   const media = new Audio();
+  const setTime = vi.fn();
   const waveform = {
     getMediaElement: () => media,
     getCurrentTime: () => 1,
     isPlaying: () => false,
     setPlaybackRate() {},
-    setTime() {},
+    setTime,
     pause() {},
   };
   lab.playback.attach(waveform as unknown as WaveSurfer, 4);
+  return setTime;
+}
+
+it('plays a key-shift preview on an iPhone that arrives long after the tap', async () => {
+  const tap = imitateIPhoneMedia();
+  const setTime = attachWaveform();
+  await world.addFault({ path: `${API}/preview`, held: true });
+  lab.setControl('keyShift', 1);
+  await Promise.resolve();
+  tap(() => lab.playback.togglePlayback());
+  await untilCalled(`${API}/preview`);
+  await world.letGo();
+  await expect.poll(() => setTime.mock.lastCall![0]).toBeGreaterThan(1);
+  expect(state().error).toBe('');
+});
+
+it('renders one key-shift preview for a quick series of changes, and none at a key shift of 0', async () => {
+  attachWaveform();
   await world.addFault({ path: `${API}/preview`, held: true });
   lab.setControl('keyShift', 1);
   await Promise.resolve();

@@ -1,4 +1,5 @@
 import { rendered } from '@testing/frames';
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { clip, clipTask, fade } from '@testing/mvEditor';
 import { world } from '@testing/world';
 import { flushSync } from 'react-dom';
@@ -171,6 +172,23 @@ test("holds playback while a clip's copy is looked up, but not for a video that 
   await expect.poll(() => props.onBufferingChange).toHaveBeenLastCalledWith(true);
   render({ tasks: [clipTask('a', { local_preview_url: URL.createObjectURL(new Blob(['no video'])) })] });
   await expect.poll(() => props.onBufferingChange).toHaveBeenLastCalledWith(false);
+});
+
+test('plays in Low Power Mode, in which an iPhone refuses even silent videos outside a tap', async () => {
+  const tap = imitateIPhoneMedia();
+  const { first, props, render, hasFramesAt } = showStage(1);
+  await hasFramesAt(1, 0);
+  tap(() => render({ playing: true }));
+  await expect.poll(() => first.paused).toBe(false);
+  expect(props.onPlaybackError).not.toHaveBeenCalled();
+});
+
+test('plays what is buffered, also if the browser tells of future data only while it plays', async () => {
+  const { first, render, hasFramesAt } = showStage(1);
+  await hasFramesAt(1, 0);
+  Object.defineProperty(first, 'readyState', { value: first.HAVE_CURRENT_DATA });
+  render({ playing: true });
+  await expect.poll(() => first.paused).toBe(false);
 });
 
 test("shows the shot's picture until its video has loaded", async () => {

@@ -1,5 +1,6 @@
-import { type CSSProperties, useEffect, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { useLatest } from '@/lib/react/useLatest';
 import { SubtitleOverlay } from '../subtitles/SubtitleOverlay';
 import { startFrameLoop } from './frameLoop';
@@ -20,7 +21,7 @@ const DECODER_PROPS = {
 /** The video frame at the playhead with its subtitle. It fills its parent. */
 export function MvPreviewStage(props: MvPreviewStageProps) {
   const { t } = useTranslation('aiMvVideo');
-  const { aspectRatio, playhead, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
+  const { aspectRatio, playhead, playing, scrubbing, timeline, tasks, storyboardDisplayUrls } = props;
   const frameRatio = aspectRatio === '9:16' ? 9 / 16 : 16 / 9;
   const latestProps = useLatest(props);
   const canvas = useRef<HTMLCanvasElement>(null);
@@ -31,6 +32,12 @@ export function MvPreviewStage(props: MvPreviewStageProps) {
   const [stillTime, setStillTime] = useState<number | null>(null);
   if (scrubbing && stillTime !== playhead) setStillTime(playhead);
   const [clipFailed, setClipFailed] = useState(false);
+
+  // The frame loop plays the videos when they are ready. Layout effects still belong to the tap on "play".
+  useLayoutEffect(() => {
+    if (!playing) return;
+    for (const { current } of [firstVideo, secondVideo]) allowLaterPlay(current!);
+  }, [playing]);
 
   useEffect(
     () =>

@@ -164,9 +164,8 @@ export class Decoder {
     const remaining = Math.max(0, (Math.min(clip.trim_out, videoEnd) - sourceTime) / video.playbackRate);
     const needed =
       Math.min(BUFFER_SECONDS[isStalled ? 'stalled' : 'flowing'], remaining) * video.playbackRate;
-    const isBuffered =
-      video.readyState >= video.HAVE_FUTURE_DATA &&
-      bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
+    // Not `readyState`: in Safari, it may tell of future data only once the video plays.
+    const isBuffered = bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
     return {
       available: true,
       failed: false,

@@ -1,3 +1,4 @@
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { clip, clipTask, editorBranch, fade } from '@testing/mvEditor';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
@@ -295,6 +296,20 @@ test('a song that could not be read is read again at the next play', async () =>
     })
     .toBe(1);
   expect(await readings()).toBe(2);
+});
+
+test('on an iPhone, a song that arrives long after the tap on "play" joins at the playhead', async () => {
+  const tap = imitateIPhoneMedia();
+  await world.addFault({ path: '/api/audio-lab/source-proxy', held: true });
+  const song = createSongAudio();
+  const onFailure = vi.fn();
+  onTestFinished(
+    song.load(`${world.origin}/media/tunes/song/4.wav`, () => void song.playFrom(2).catch(onFailure)),
+  );
+  tap(() => void song.connectOutput());
+  await world.letGo();
+  await expect.poll(song.position).toBeGreaterThan(2);
+  expect(onFailure).not.toHaveBeenCalled();
 });
 
 test('the subtitle panel edits the line of the picture, also after a pause and a deletion', async () => {

@@ -1,4 +1,5 @@
 import { onWake } from '@/lib/dom/wakeEvents';
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { fetchSongAudio } from '../editorApi';
 
 const ALIGN_TOLERANCE_SECONDS = 0.03;
@@ -31,11 +32,13 @@ export function createSongAudio() {
     async connectOutput(): Promise<void> {
       if (!audio) return;
       fetchMissing();
+      allowLaterPlay(audio);
       if (!context) {
         context = new AudioContext();
         context.createMediaElementSource(audio).connect(context.destination);
       }
-      if (context.state === 'suspended') await context.resume();
+      // After a phone call it is neither running nor "suspended".
+      await context.resume();
     },
 
     async playFrom(time: number): Promise<void> {
@@ -62,7 +65,10 @@ export function createSongAudio() {
         isFetching = true;
         const bytes = await fetchSongAudio(url, signal).catch(() => null);
         isFetching = false;
-        if (bytes && !signal.aborted) element.src = URL.createObjectURL(bytes);
+        if (!bytes || signal.aborted) return;
+        element.src = URL.createObjectURL(bytes);
+        // Before the first play, iPhones would load only the head, and no seek would end.
+        element.load();
       }
       fetchMissing = () => void fetchSong();
       fetchMissing();

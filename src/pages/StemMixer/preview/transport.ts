@@ -1,4 +1,5 @@
 import { takeAudioFocus } from '@/lib/media/audioFocus';
+import { soundDespiteSilentSwitch } from '@/lib/media/mediaAudioSession';
 import { clamp } from '@/lib/numbers';
 import { timelineDuration } from '../model/track';
 import type { MixerSession } from '../store/session';
@@ -28,6 +29,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
     const duration = timelineDuration(tracks);
     if (duration === 0) return;
     const releaseFocus = takeAudioFocus({ pause: stopPreview });
+    const endAudioSession = soundDespiteSilentSwitch();
     const context = audioContext();
     void context.resume().catch(() => {});
     const offset = position !== null && position < 1 ? position * duration : 0;
@@ -42,6 +44,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
         unsubscribe();
         voices.stop();
         releaseFocus();
+        endAudioSession();
       },
     };
     set({ playing: true });

@@ -1,7 +1,7 @@
 import { allHealthy } from '@testing/capabilities';
 import { fillStorage } from '@testing/fullStorage';
 import { signInAsNewAccount, signOutOfPage, untilCalled, world } from '@testing/world';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { separationsOf } from '@/features/audioTools/separations';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { lineWaits } from '@/services/api/lineWaits';
@@ -93,6 +93,17 @@ it('imports a group once however often the app is returned to, and silences the 
     tracks: [{ stem: 'vocals', error: false }, {}],
   });
   expect(await callsTo('/mvsep/import-group')).toHaveLength(1);
+});
+
+it("plays while an iPhone's switch is on silent, and afterwards allows recordings again", async () => {
+  const audioSession = { type: 'auto' };
+  Object.defineProperty(navigator, 'audioSession', { value: audioSession, configurable: true });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'audioSession'));
+  await untilLoaded();
+  mixer.transport.togglePlay();
+  expect(audioSession.type).toBe('playback');
+  mixer.transport.togglePlay();
+  expect(audioSession.type).toBe('auto');
 });
 
 it('repeats an import that the server has postponed, and still saves one group', async () => {
