@@ -265,6 +265,16 @@ export const beatCatcher = {
   toast_all_locked: { 'zh-CN': '全部锁定！', 'zh-TW': '全部鎖定！', en: 'All locked!' },
   toast_lrc_copied: { 'zh-CN': 'LRC 已复制', 'zh-TW': 'LRC 已複製', en: 'LRC copied' },
   toast_lrc_downloaded: { 'zh-CN': 'LRC 已下载', 'zh-TW': 'LRC 已下載', en: 'LRC downloaded' },
+  toast_lrc_copy_failed: {
+    'zh-CN': 'LRC 复制失败，请重试',
+    'zh-TW': 'LRC 複製失敗，請重試',
+    en: 'Couldn’t copy the LRC. Please try again.',
+  },
+  toast_lrc_download_failed: {
+    'zh-CN': 'LRC 下载失败，请重试',
+    'zh-TW': 'LRC 下載失敗，請重試',
+    en: 'Couldn’t download the LRC. Please try again.',
+  },
   settings_title: { 'zh-CN': '设置', 'zh-TW': '設定', en: 'Settings' },
   global_offset_sub: {
     'zh-CN': '整体提前或推后未锁定的歌词',

@@ -11,13 +11,14 @@ export const common = {
   'btn.retry': { 'zh-CN': '重试', 'zh-TW': '重試', en: 'Try again' },
   'btn.i_know': { 'zh-CN': '我知道了', 'zh-TW': '我知道了', en: 'Got it' },
 
-  'file_ready.title': { 'zh-CN': '文件已准备好', 'zh-TW': '檔案已準備好', en: 'Your file is ready' },
-  'file_ready.message': {
-    'zh-CN': '点“保存”，选择存到哪里。',
-    'zh-TW': '點「儲存」，選擇存到哪裡。',
-    en: 'Tap “Save” to choose where to keep it.',
+  'ready_to_share.file': { 'zh-CN': '文件已准备好', 'zh-TW': '檔案已準備好', en: 'Your file is ready' },
+  'ready_to_share.link': { 'zh-CN': '链接已准备好', 'zh-TW': '連結已準備好', en: 'Your link is ready' },
+  'ready_to_share.message': {
+    'zh-CN': '点“继续”，选择保存或发送到哪里。',
+    'zh-TW': '點「繼續」，選擇儲存或傳送到哪裡。',
+    en: 'Tap “Continue” to choose where it goes.',
   },
-  'file_ready.save': { 'zh-CN': '保存', 'zh-TW': '儲存', en: 'Save' },
+  'ready_to_share.continue': { 'zh-CN': '继续', 'zh-TW': '繼續', en: 'Continue' },
 
   load_failed: {
     'zh-CN': '加载失败，请检查网络后重试',

@@ -12,6 +12,7 @@ export interface ConfirmDialogProps {
   danger?: boolean;
   /** By default, the dialog says that the action can't be undone; an empty text shows no warning. */
   warning?: string;
+  closeOnBackdrop?: boolean;
   onConfirm: () => void;
   onCancel: () => void;
   /** For a step of a task: a tap beside the dialog doesn't close it, and Escape or back confirms it. */
@@ -30,6 +31,7 @@ export function ConfirmDialog({
   onConfirm,
   onCancel,
   taskHint = false,
+  closeOnBackdrop = !taskHint,
 }: ConfirmDialogProps) {
   const { t } = useTranslation('common');
   const id = useId();
@@ -39,7 +41,7 @@ export function ConfirmDialog({
   return (
     <Overlay
       className={taskHint ? 'confirm-overlay confirm-overlay--task' : 'confirm-overlay'}
-      closeOnBackdrop={!taskHint}
+      closeOnBackdrop={closeOnBackdrop}
       onClose={taskHint ? onConfirm : onCancel}
     >
       <div

@@ -1,42 +1,52 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { simulatePhoneShell } from '@testing/phoneShell';
+import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { saveFile } from './saveFile';
 
-const share = vi.fn<(data: ShareData) => Promise<void>>();
-const refusal = (name: string) => new DOMException('', name);
+const shell = simulatePhoneShell({}, 'ios');
+const { saveFile } = await import('./saveFile');
 
-/** The mark by which the bridge knows the shell of an iPhone. */
-Object.assign(window, { webkit: { messageHandlers: { bridge: { postMessage() {} } } } });
-Object.assign(navigator, { share });
+const sheetAnswers = (code?: string) => shell.answer('navigator.share', code ? { refuses: '', code } : {});
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const save = () => saveFile(new Blob(['la'], { type: 'audio/mp4' }), 'song.m4a');
 
-afterEach(() => void share.mockReset());
-
-const song = new Blob(['la'], { type: 'audio/mp4' });
+/** The share sheet opens only after a real tap. */
+async function saveByTap() {
+  const button = document.body.appendChild(document.createElement('button'));
+  button.textContent = 'save';
+  const outcome = new Promise<object>((resolve, reject) => {
+    button.onclick = () => save().then(resolve, reject);
+  });
+  outcome.catch(() => {});
+  await tap('save');
+  button.remove();
+  return outcome;
+}
 
 test("an iPhone's share sheet gets nothing but the file, and closing it saves nothing", async () => {
-  share.mockResolvedValueOnce();
-  expect(await saveFile(song, 'song.m4a')).toEqual({ saved: true });
-  const [data] = share.mock.lastCall!;
-  expect(Object.keys(data)).toEqual(['files']);
-  expect(data.files![0]).toMatchObject({ name: 'song.m4a', type: 'audio/mp4', size: 2 });
-
-  share.mockRejectedValueOnce(refusal('AbortError'));
-  expect(await saveFile(song, 'song.m4a')).toEqual({ saved: false });
-  share.mockRejectedValueOnce(refusal('DataError'));
-  await expect(saveFile(song, 'song.m4a')).rejects.toThrow();
+  expect(await saveByTap()).toEqual({ saved: true });
+  expect(shell.calls('navigator.share')).toEqual([
+    { files: [{ name: 'song.m4a', type: 'audio/mp4', size: 2 }] },
+  ]);
+  sheetAnswers('AbortError');
+  expect(await saveByTap()).toEqual({ saved: false });
+  sheetAnswers('DataError');
+  await expect(saveByTap()).rejects.toThrow();
 });
 
-test('a file that was ready too long after the tap is offered for another tap', async () => {
-  share.mockRejectedValueOnce(refusal('NotAllowedError')).mockImplementationOnce(async () => {
-    expect(navigator.userActivation.isActive).toBe(true);
-  });
-  const saved = saveFile(song, 'song.m4a');
-  await page.getByRole('button', { name: '保存' }).click();
+test('a file that was ready too long after the tap stays on offer until it is saved or declined', async () => {
+  sheetAnswers('NotAllowedError');
+  const saved = save();
+  await expect.element(page.getByText('文件已准备好')).toBeVisible();
+  sheetAnswers('AbortError');
+  await tap('继续');
+  await expect.element(page.getByText('文件已准备好')).toBeVisible();
+  sheetAnswers();
+  await tap('继续');
   expect(await saved).toEqual({ saved: true });
 
-  share.mockRejectedValueOnce(refusal('NotAllowedError'));
-  const declined = saveFile(song, 'song.m4a');
-  await page.getByRole('button', { name: '取消' }).click();
+  sheetAnswers('NotAllowedError');
+  const declined = save();
+  await tap('取消');
   expect(await declined).toEqual({ saved: false });
   expect(document.querySelector('[role=alertdialog]')).toBeNull();
 });

@@ -1,58 +1,72 @@
-import { clickDownloadLink, downloadBlobInBrowser } from '@/lib/dom/downloadLink';
 import { isNativeAndroid, isNativePlatform } from '@/platform/bridge';
-import type { DeviceCollection } from '@/platform/plugins/fileSave';
+import type { DeviceCollection, SavedFile } from '@/platform/plugins/fileSave';
+import { bffFetch } from '@/services/api/bffFetch';
 import { saveBlobToDevice, saveUrlToDevice } from '@/services/media/deviceFiles/save';
+import { shareBySystem } from '../systemShare/systemShare';
+import { downloadBlob, startDownload, startPromisedDownload } from './browserDownload';
+
+/*
+ * These functions save a file on any device: by Android's plugin, a download of the browser, or the share sheet of an
+ * iPhone, whose web view has no downloads. They reject if that fails.
+ */
+
+export interface SaveOutcome {
+  /** False if the user has changed their mind. */
+  saved: boolean;
+  /** Where the file is, on phones that tell. Browsers and the share sheet show that themselves. */
+  location?: string;
+}
+
+export async function saveFile(
+  file: Blob,
+  fileName: string,
+  collection: DeviceCollection = 'downloads',
+): Promise<SaveOutcome> {
+  if (isNativeAndroid()) return requireSaved(await saveBlobToDevice(file, fileName, collection));
+  if (isNativePlatform()) return shareFile(file, fileName, file.type);
+  downloadBlob(file, fileName);
+  return { saved: true };
+}
 
 /** A file that is still on a server. */
 export interface RemoteFile {
   url: string;
+  fileName: string;
   mimeType: string;
 }
 
-export interface SaveOutcome {
-  /** False only if the user has changed their mind; a failure rejects. */
-  saved: boolean;
-  /** Where the file is, on phones that tell. Browsers and the system's share sheet show that themselves. */
-  location?: string;
-}
-
-/** Saves a file on any device: by Android's plugin, the share sheet of an iPhone, or a download of the browser. */
-export async function saveFile(
-  file: Blob | RemoteFile,
-  fileName: string,
+/** A file whose URL is still requested is passed as a promise, within the tap. */
+export async function saveRemoteFile(
+  file: RemoteFile | Promise<RemoteFile>,
   collection: DeviceCollection = 'downloads',
 ): Promise<SaveOutcome> {
-  if (isNativeAndroid()) {
-    const outcome = await (file instanceof Blob
-      ? saveBlobToDevice(file, fileName, collection)
-      : saveUrlToDevice(file.url, fileName, file.mimeType, collection));
-    if (!outcome.saved) throw new Error('not_saved');
-    return outcome;
+  if (isNativePlatform()) {
+    const { url, fileName, mimeType } = await file;
+    return isNativeAndroid()
+      ? requireSaved(await saveUrlToDevice(url, fileName, mimeType, collection))
+      : shareFile(await fetchFile(url, mimeType), fileName, mimeType);
   }
-  if (isNativePlatform()) return shareFile(await toFile(file, fileName));
-  if (file instanceof Blob) downloadBlobInBrowser(file, fileName);
-  else clickDownloadLink(file.url, fileName);
+  if (file instanceof Promise) await startPromisedDownload(file);
+  else startDownload(file);
   return { saved: true };
 }
 
-async function toFile(file: Blob | RemoteFile, fileName: string): Promise<File> {
-  if (file instanceof Blob) return new File([file], fileName, { type: file.type });
-  const reply = await fetch(file.url);
-  if (!reply.ok) throw new Error(`file_fetch_${reply.status}`);
-  return new File([await reply.blob()], fileName, { type: file.mimeType });
+function requireSaved(file: SavedFile): SaveOutcome {
+  if (!file.saved) throw new Error('not_saved');
+  return file;
 }
 
-/** The web view of an iPhone has no downloads. Its share sheet can save a file, and opens only shortly after a tap. */
-async function shareFile(file: File): Promise<SaveOutcome> {
-  try {
-    // With a text or a title beside the file, some targets would take only that.
-    await navigator.share({ files: [file] });
-    return { saved: true };
-  } catch (error) {
-    const name = error instanceof DOMException ? error.name : '';
-    if (name === 'AbortError') return { saved: false };
-    if (name !== 'NotAllowedError') throw error;
-    const { askForTap } = await import('./askForTap');
-    return (await askForTap()) ? shareFile(file) : { saved: false };
-  }
+const shareFile = async (file: Blob, fileName: string, type: string): Promise<SaveOutcome> => ({
+  // With a text or a title beside the file, some targets would take only that.
+  saved: await shareBySystem({ files: [new File([file], fileName, { type })] }),
+});
+
+async function fetchFile(url: string, mimeType: string): Promise<Blob> {
+  // The hosts of songs don't let the web view read them.
+  const isSong = mimeType.startsWith('audio/');
+  const reply = await bffFetch(
+    isSong ? `/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}` : url,
+  );
+  if (!reply.ok) throw new Error(`file_fetch_${reply.status}`);
+  return reply.blob();
 }

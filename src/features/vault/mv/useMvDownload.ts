@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
-import { saveFile } from '@/components/share/saveFile/saveFile';
+import { type RemoteFile, saveRemoteFile } from '@/components/share/saveFile/saveFile';
 import { bffUrl } from '@/platform/urls';
 import type { MvVaultItem } from '@/services/vault/model/mvItem';
 import { getMvDownload } from '@/services/vault/vaultItems';
@@ -18,11 +18,14 @@ export function useMvDownload(showNotice: (notice: Notice) => void) {
   const { tip, showTip } = useTip(SAVED_TOAST_MS);
   const [downloadingId, setDownloadingId] = useState<string | null>(null);
 
-  async function save(item: MvVaultItem): Promise<void> {
+  async function requestFile(item: MvVaultItem): Promise<RemoteFile> {
     const { downloadUrl, fileName, mimeType } = await getMvDownload(item.id);
     const url = /^https?:/i.test(downloadUrl) ? downloadUrl : bffUrl(downloadUrl);
-    const name = mvDownloadFileName(item, fileName);
-    const { location } = await saveFile({ url, mimeType }, name);
+    return { url, fileName: mvDownloadFileName(item, fileName), mimeType };
+  }
+
+  async function save(item: MvVaultItem): Promise<void> {
+    const { location } = await saveRemoteFile(requestFile(item));
     if (location) showTip(t('vault.mv_actions.download_success', { location }));
   }
 

@@ -1,15 +1,10 @@
 import { useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { Menu, type MenuItem } from '@/components/controls/Menu/Menu';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
-import { useTip } from '@/components/overlays/SimpleTip/useTip';
-import { saveFile } from '@/components/share/saveFile/saveFile';
 import { MoreIcon } from '../icons';
-import { audioMimeForFileName, musicDownloadFileName } from '../model/downloadNames';
+import { useSongDownload } from '../useSongDownload';
 import { RenameSongDialog } from './RenameSongDialog';
 import type { VaultSong } from './song';
-
-const DOWNLOAD_TOAST_MS = 3200;
 
 function deletionMessage({ published, isFromLibrary }: VaultSong): string {
   if (published) return '歌曲会从仓库删除，但已发布的作品仍然公开。想撤下它，请到个人主页管理作品。';
@@ -32,29 +27,11 @@ export interface SongActions {
 }
 
 export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActions }) {
-  const { t } = useTranslation('memo');
   const { title, audioUrl, isSaved, published, isFromLibrary } = song;
   const { saving, deleting, downloadAccess = 'allowed', onSave, onDelete, onOpenPublish, onRename } = actions;
   const [dialog, setDialog] = useState<'rename' | 'delete' | null>(null);
-  const [downloading, setDownloading] = useState(false);
-  const { tip, showTip } = useTip(DOWNLOAD_TOAST_MS);
+  const { isDownloading, download, tip } = useSongDownload();
   const closeDialog = () => setDialog(null);
-
-  async function download(url: string) {
-    setDownloading(true);
-    const fileName = musicDownloadFileName(title, url);
-    try {
-      const { location } = await saveFile(
-        { url, mimeType: audioMimeForFileName(fileName) },
-        fileName,
-        'music',
-      );
-      if (location) showTip(t('vault.song.download_success', { location }));
-    } catch {
-      showTip(t('vault.song.download_failed'));
-    }
-    setDownloading(false);
-  }
 
   const items: MenuItem[] = [];
   if (!isSaved && audioUrl) {
@@ -67,9 +44,9 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
   if (audioUrl && downloadAccess === 'allowed') {
     items.push({
       id: 'download',
-      label: downloading ? '下载中...' : '下载',
-      disabled: downloading,
-      onSelect: () => void download(audioUrl),
+      label: isDownloading ? '下载中...' : '下载',
+      disabled: isDownloading,
+      onSelect: () => void download(title, audioUrl),
     });
   }
   items.push({

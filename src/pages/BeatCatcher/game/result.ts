@@ -12,7 +12,7 @@ export const lrcText = (state: GameState): string =>
 
 export async function copyLrc(game: Game): Promise<void> {
   const lrc = lrcText(game.get());
-  if (!(await copyTextToClipboard(lrc))) return;
+  if (!(await copyTextToClipboard(lrc))) return notify(game, 'toast_lrc_copy_failed');
   game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_copied');
 }
@@ -22,7 +22,8 @@ export async function downloadLrc(game: Game): Promise<void> {
   const lrc = lrcText(state);
   const blob = new Blob([lrc], { type: 'text/plain' });
   const outcome = await saveFile(blob, `${displayTitle(state)}.lrc`).catch(() => null);
-  if (!outcome?.saved) return;
+  if (!outcome) return notify(game, 'toast_lrc_download_failed');
+  if (!outcome.saved) return;
   game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_downloaded');
 }

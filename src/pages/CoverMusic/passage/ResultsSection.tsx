@@ -3,6 +3,7 @@ import { ResultAudio } from '@/features/audioTools/ResultAudio';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import type { JobChoice } from '@/features/generation/passageForm';
 import { CheckIcon } from '@/features/generation/stylePicker/icons';
+import { useSongDownload } from '@/features/vault/useSongDownload';
 import './ResultsSection.css';
 
 interface ResultsSectionProps {
@@ -15,6 +16,7 @@ interface ResultsSectionProps {
 export function ResultsSection({ results, songTitle, fileName }: ResultsSectionProps) {
   const { t } = useTranslation('coverMusic');
   const title = t('tool_result_title');
+  const { isDownloading, download, tip } = useSongDownload();
   return (
     <ToolCard number="04" title={title}>
       {songTitle && <p className="cm-result-song">{songTitle}</p>}
@@ -25,18 +27,17 @@ export function ResultsSection({ results, songTitle, fileName }: ResultsSectionP
             <CheckIcon size={14} />
             {t('tool_saved_vault')}
           </span>
-          {/* Browsers ignore `download` for another origin; the target keeps the file from replacing the app. */}
-          <a
+          <button
+            type="button"
             className="button button--small"
-            href={url}
-            download={`${fileName}-${index + 1}.mp3`}
-            target="_blank"
-            rel="noreferrer"
+            disabled={isDownloading}
+            onClick={() => download(`${fileName}-${index + 1}`, url)}
           >
             {t('download')}
-          </a>
+          </button>
         </div>
       ))}
+      {tip}
     </ToolCard>
   );
 }
