@@ -1,11 +1,11 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { copyToClipboard } from './copyText';
+import { copyTextToClipboard } from './copyText';
 
 test('a text that is still on its way is promised to the clipboard at once', async () => {
   const write = vi.spyOn(navigator.clipboard, 'write').mockResolvedValue();
   onTestFinished(() => write.mockRestore());
   let arrive = (_text: string) => {};
-  const copied = copyToClipboard(
+  const copied = copyTextToClipboard(
     new Promise((resolve) => {
       arrive = resolve;
     }),
@@ -13,12 +13,11 @@ test('a text that is still on its way is promised to the clipboard at once', asy
   // Safari has no patience: the call must not wait for the text.
   expect(write).toHaveBeenCalledOnce();
   arrive('https://app.example/w/1');
-  await copied;
+  expect(await copied).toBe(true);
   const [[item]] = write.mock.lastCall!;
   expect(await (await item!.getType('text/plain')).text()).toBe('https://app.example/w/1');
 });
 
-test('a text that never arrives is told by its own error', async () => {
-  const lost = Promise.reject(new Error('offline'));
-  await expect(copyToClipboard(lost)).rejects.toThrow('offline');
+test('a text that never arrives is not copied', async () => {
+  expect(await copyTextToClipboard(Promise.reject(new Error('offline')))).toBe(false);
 });

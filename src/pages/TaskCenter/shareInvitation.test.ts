@@ -12,8 +12,8 @@ interface Device {
 const phone = vi.hoisted(() => ({ device: {} as Device, clipboard: null as string | null }));
 
 vi.mock('@/lib/dom/copyText', () => ({
-  async copyTextToClipboard(text: string) {
-    phone.clipboard = text;
+  async copyTextToClipboard(text: string | Promise<string>) {
+    phone.clipboard = await text;
     return true;
   },
 }));
@@ -45,10 +45,11 @@ it.each<[Device, string | null, string | null]>([
   [{ wechat: 'ERR_SENT_FAILED' }, 'link_copied', '/fresh'],
   [{ wechat: 'missing', sheetError: 'AbortError' }, 'link_copied', '/fresh'],
   [{ sheetError: 'AbortError' }, 'invite_share_cancelled', null],
-  [{ sheetError: 'NotAllowedError' }, 'link_copied', '/known'],
+  [{ sheetError: 'DataError' }, 'link_copied', '/known'],
   [{ isOffline: true }, 'link_copied', '/known'],
   [{}, 'link_copied', '/fresh'],
-  [{ stuck: 'payload', sheetError: 'AbortError' }, 'link_copied', '/known'],
+  [{ stuck: 'payload', sheetError: 'AbortError' }, 'invite_share_cancelled', null],
+  [{ stuck: 'payload' }, 'link_copied', '/known'],
   [{ stuck: 'wechat', wechat: 'ERR_OK' }, 'link_copied', '/known'],
 ])('on %o tells %s and copies %s', async (device, outcome, copied) => {
   Object.assign(phone, { device, clipboard: null });

@@ -1,6 +1,7 @@
+import { shareBySystem } from '@/components/share/systemShare/systemShare';
 import { within } from '@/lib/async/timeLimit';
 import { copyTextToClipboard } from '@/lib/dom/copyText';
-import { isWechatShareAvailable, type WechatSharePayload, wechatShare } from '@/platform/plugins/wechatShare';
+import { isWechatShareAvailable, wechatShare } from '@/platform/plugins/wechatShare';
 import { fetchInvitationSharePayload, initWechatShare } from '@/services/works/shareLinks';
 
 /** Browsers let a page copy or share only for about five seconds after a tap. */
@@ -11,30 +12,36 @@ const PREPARATION_LIMIT_MS = 3000;
  */
 type ShareOutcome = 'invite_share_cancelled' | 'invite_share_failed' | 'link_copied' | 'copy_failed' | null;
 
-const copyLink = async (url: string, failure: ShareOutcome = 'copy_failed'): Promise<ShareOutcome> =>
-  (await copyTextToClipboard(url)) ? 'link_copied' : failure;
+const copyLink = async (
+  url: string | Promise<string>,
+  failure: ShareOutcome = 'copy_failed',
+): Promise<ShareOutcome> => ((await copyTextToClipboard(url)) ? 'link_copied' : failure);
 
-async function shareByWechat(payload: WechatSharePayload, url: string): Promise<ShareOutcome> {
-  const { result } = await wechatShare('session', payload);
-  if (result === 'ERR_OK' || result === 'ERR_APP_RESUMED') return null;
-  return result === 'ERR_USER_CANCEL' ? 'invite_share_cancelled' : copyLink(url);
-}
+/** What WeChat needs for the invitation, and whether it is there; null if that can't be had in time. */
+const prepare = () =>
+  within(
+    PREPARATION_LIMIT_MS,
+    Promise.all([fetchInvitationSharePayload(), initWechatShare()]),
+    () => null,
+  ).catch(() => null);
 
 /** Shares through WeChat if available, or else the system's share sheet. The clipboard is the last resort. */
-export async function shareInvitation(fallbackUrl: string): Promise<ShareOutcome> {
+export async function shareInvitation(knownUrl: string): Promise<ShareOutcome> {
+  const preparation = prepare();
+  const url = preparation.then((ready) => ready?.[0].invite_url ?? knownUrl);
+  // Safari refuses to copy after a request, so the link is promised at once.
+  if (!isWechatShareAvailable() && typeof navigator.share !== 'function') return copyLink(url);
+  const [invitation, wechat] = (await preparation) ?? [];
   try {
-    const wechat = isWechatShareAvailable() ? initWechatShare() : null;
-    const prepared = Promise.all([fetchInvitationSharePayload(), wechat]);
-    const ready = await within(PREPARATION_LIMIT_MS, prepared, () => null);
-    if (!ready) return await copyLink(fallbackUrl);
-    const [{ invite_url: url, wechat_payload: payload }, state] = ready;
-    if (state)
-      return await (state.installed && state.supported ? shareByWechat(payload, url) : copyLink(url));
-    if (typeof navigator.share !== 'function') return await copyLink(url);
-    await navigator.share({ title: payload.title, text: payload.description, url });
-    return null;
-  } catch (error) {
-    if (error instanceof DOMException && error.name === 'AbortError') return 'invite_share_cancelled';
-    return copyLink(fallbackUrl, 'invite_share_failed');
+    if (!isWechatShareAvailable()) {
+      const { title, description: text } = invitation?.wechat_payload ?? {};
+      return (await shareBySystem({ title, text, url: await url })) ? null : 'invite_share_cancelled';
+    }
+    if (!invitation || !wechat?.installed || !wechat.supported) return copyLink(url);
+    const { result } = await wechatShare('session', invitation.wechat_payload);
+    if (result === 'ERR_OK' || result === 'ERR_APP_RESUMED') return null;
+    return result === 'ERR_USER_CANCEL' ? 'invite_share_cancelled' : copyLink(url);
+  } catch {
+    return copyLink(knownUrl, 'invite_share_failed');
   }
 }

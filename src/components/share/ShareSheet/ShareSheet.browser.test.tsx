@@ -19,7 +19,9 @@ beforeEach(async () => {
   localStorage.removeItem('vesaro_wechat_share_refs_v1');
   workId = (await listPublicProfileWorks('image', 1))[0]!.id;
   for (const spy of [onClose, copied]) spy.mockClear();
-  vi.spyOn(navigator.clipboard, 'writeText').mockImplementation(copied);
+  vi.spyOn(navigator.clipboard, 'write').mockImplementation(async ([item]) =>
+    copied(await (await item!.getType('text/plain')).text()),
+  );
   root = createRoot(document.body.appendChild(document.createElement('main')));
 });
 afterEach(() => {
@@ -54,9 +56,6 @@ test('without WeChat and a system sheet the link is copied and reported', async 
   show({ open: false });
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
   show();
-  await vi.waitFor(async () =>
-    expect(await requests(/share-links\/[\w-]{36}$/)).toMatchObject([{ status: 200 }]),
-  );
   await option('复制链接').click();
   await expect.element(said()).toHaveTextContent('链接已复制');
   expect(copied.mock.calls[1]).toEqual(copied.mock.calls[0]);
@@ -119,6 +118,8 @@ test('a sheet that is closed while the link is being created copies nothing', as
   show();
   await option('复制链接').click();
   await expect.element(option('准备中...')).toBeDisabled();
+  // Safari would refuse it after the answer.
+  expect(navigator.clipboard.write).toHaveBeenCalledOnce();
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce();
   show({ open: false });

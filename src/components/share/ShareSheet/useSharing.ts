@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { copyTextToClipboard, copyToClipboard } from '@/lib/dom/copyText';
+import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { useLatest } from '@/lib/react/useLatest';
 import {
   isWechatShareAvailable,
@@ -20,10 +20,23 @@ import {
   type ShareScene,
 } from '@/services/works/shareLinks';
 import { readShareRef, removeShareRef, saveShareRef } from '@/services/works/shareRefs';
+import { shareBySystem } from '../systemShare/systemShare';
 
 export type ShareChannel = 'wechat-friend' | 'wechat-moments' | 'copy';
 
 const SHARE_TARGET_UNAVAILABLE = 'SHARE_TARGET_UNAVAILABLE';
+
+/** The link of an earlier share, or null. A link that the server no longer knows is forgotten. */
+async function restoreLink(targetId: string): Promise<ShareLink | null> {
+  const ref = readShareRef(targetId);
+  if (!ref) return null;
+  try {
+    return await getShareLink(ref.shareId);
+  } catch {
+    if (readShareRef(targetId)?.shareId === ref.shareId) removeShareRef(targetId);
+    return null;
+  }
+}
 
 /** The report is only for the server's statistics, so a failure doesn't affect the share. */
 const reportFallback = (shareId: string, scene: ShareScene): void => {
@@ -47,24 +60,14 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
   const { t } = useTranslation();
   const [status, setStatus] = useState('');
   const [busyChannel, setBusyChannel] = useState<ShareChannel | null>(null);
-  const currentLink = useRef<ShareLink | null>(null);
+  const currentLink = useRef<Promise<ShareLink | null>>(null);
   const isOpen = useRef(false);
   const onCloseNow = useLatest(onClose);
 
   useEffect(() => {
     isOpen.current = true;
     if (isWechatShareAvailable()) initWechatShare().catch(() => {});
-    const ref = targetId ? readShareRef(targetId) : null;
-    if (targetId && ref) {
-      getShareLink(ref.shareId).then(
-        (link) => {
-          if (isOpen.current) currentLink.current ??= link;
-        },
-        () => {
-          if (readShareRef(targetId)?.shareId === ref.shareId) removeShareRef(targetId);
-        },
-      );
-    }
+    if (targetId) currentLink.current = restoreLink(targetId);
     return () => {
       isOpen.current = false;
     };
@@ -74,7 +77,8 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
     if (isOpen.current) onCloseNow.current();
   };
 
-  const ensureShareLink = async (scene: ShareScene): Promise<ShareLink> => {
+  /** Rejects if the sheet is closed meanwhile. */
+  const createLink = async (scene: ShareScene): Promise<ShareLink> => {
     if (!targetId || !canShare) throw new Error(SHARE_TARGET_UNAVAILABLE);
     // A repeated attempt requests the same link, in case only the answer was lost.
     const key = idempotencyKeys.get(scene) ?? newShareIdempotencyKey();
@@ -82,31 +86,35 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
     const link = await createShareLink(targetId, scene, key);
     idempotencyKeys.delete(scene);
     saveShareRef({ shareId: link.share_id, targetId, expiresAt: link.expires_at });
-    currentLink.current = link;
+    currentLink.current = Promise.resolve(link);
+    if (!isOpen.current) throw new Error('closed');
     return link;
   };
 
-  const copyInstead = async ({ share_id, share_url }: ShareLink) => {
-    if (!(await copyTextToClipboard(share_url))) throw new Error(t('share_sheet.copy_failed'));
+  /** Must be called within the tap, and not after a request: Safari then refuses to copy. */
+  const copy = async (
+    link: Promise<ShareLink>,
+    told: 'share_sheet.copied' | 'share_sheet.wechat_fallback',
+  ) => {
+    const isCopied = await copyTextToClipboard(link.then(({ share_url }) => share_url));
+    const { share_id } = await link;
+    if (!isCopied) throw new Error(t('share_sheet.copy_failed'));
     reportFallback(share_id, 'copy');
-    setStatus(t('share_sheet.wechat_fallback'));
+    setStatus(t(told));
   };
+  const copyInstead = (link: Promise<ShareLink>) => copy(link, 'share_sheet.wechat_fallback');
 
-  const shareBySystem = async (link: ShareLink, scene: ShareScene) => {
-    if (typeof navigator.share === 'function') {
-      try {
-        await navigator.share({ title: link.wechat_payload.title, url: link.share_url });
-        reportFallback(link.share_id, scene);
+  const shareBySheet = async (creation: Promise<ShareLink>, scene: ShareScene) => {
+    if (typeof navigator.share !== 'function') return copyInstead(creation);
+    const { share_id, share_url, wechat_payload } = await creation;
+    try {
+      if (await shareBySystem({ title: wechat_payload.title, url: share_url })) {
+        reportFallback(share_id, scene);
         close();
-        return;
-      } catch (error) {
-        if (error instanceof DOMException && error.name === 'AbortError') {
-          setStatus(t('share_sheet.wechat_cancelled'));
-          return;
-        }
-      }
+      } else setStatus(t('share_sheet.wechat_cancelled'));
+    } catch {
+      await copyInstead(creation);
     }
-    await copyInstead(link);
   };
 
   const showResult = ({ result }: WechatShareResult) => {
@@ -118,12 +126,12 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
   };
 
   const shareByWechat = async (scene: WechatScene) => {
-    const link = await ensureShareLink(scene);
-    if (!isOpen.current) return;
-    if (!isWechatShareAvailable()) return shareBySystem(link, scene);
+    const creation = createLink(scene);
+    if (!isWechatShareAvailable()) return shareBySheet(creation, scene);
 
+    const link = await creation;
     const { installed, supported } = await initWechatShare();
-    if (!installed || !supported) return copyInstead(link);
+    if (!installed || !supported) return copyInstead(creation);
 
     const result = await wechatShare(scene, link.wechat_payload);
     if (result.result !== 'ERR_APP_RESUMED') {
@@ -134,13 +142,8 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
     showResult(result);
   };
 
-  const copyLink = async () => {
-    const { share_id, share_url } = currentLink.current ?? (await ensureShareLink('copy'));
-    if (!isOpen.current) return;
-    await copyToClipboard(share_url);
-    reportFallback(share_id, 'copy');
-    setStatus(t('share_sheet.copied'));
-  };
+  const currentOrNewLink = async () => (await currentLink.current) ?? createLink('copy');
+  const copyLink = () => copy(currentOrNewLink(), 'share_sheet.copied');
 
   const shareFailure = (error: unknown): string => {
     console.error('[WechatShare] channel share failed:', error);
@@ -163,7 +166,7 @@ export function useSharing({ targetId, canShare, idempotencyKeys, onClose }: Sha
     try {
       await work();
     } catch (error) {
-      setStatus(failureText(error));
+      if (isOpen.current) setStatus(failureText(error));
     } finally {
       setBusyChannel(null);
     }

@@ -85,7 +85,7 @@ test('returning to the app without an answer ends the wait without a message', a
 });
 
 test("without WeChat the link is copied; without the user's consent WeChat isn't called", async () => {
-  const copy = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  const copy = vi.spyOn(navigator.clipboard, 'write').mockResolvedValue();
   shell.answer('VesaroWechatShare.initialize', { gives: { installed: false, supported: false } });
   await shareToFriend();
   await expect.element(said()).toHaveTextContent('微信分享暂不可用，链接已复制');
