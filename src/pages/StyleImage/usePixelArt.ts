@@ -104,15 +104,18 @@ export function usePixelArt(
 
     async exportPng(): Promise<void> {
       if (!source || !result) return;
-      const fullSize = document.createElement('canvas');
-      renderPixelArt({
-        image: source.image,
-        outputCanvas: fullSize,
-        processCanvas: document.createElement('canvas'),
-        params,
-      });
-      const png = await encodeCanvas(fullSize, 'image/png');
-      onExported(png && (await saveFile(png, EXPORT_NAME, 'pictures').catch(() => null)));
+      const save = async () => {
+        const fullSize = document.createElement('canvas');
+        renderPixelArt({
+          image: source.image,
+          outputCanvas: fullSize,
+          processCanvas: document.createElement('canvas'),
+          params,
+        });
+        const png = await encodeCanvas(fullSize, 'image/png');
+        return png && saveFile(png, EXPORT_NAME, 'pictures');
+      };
+      onExported(await save().catch(() => null));
     },
   };
 }

@@ -102,6 +102,23 @@ function drawGridLines(context: Context, cellSize: number, lineWidth: number): v
   for (let y = 0; y <= height; y += cellSize) line(0, y, width, y);
 }
 
+/** Whether the device has a canvas of that size: iPhones before iOS 18 end at 4096 × 4096 pixels. */
+function isDrawable(width: number, height: number): boolean {
+  const context = newContext(width, height);
+  context.fillRect(0, 0, 1, 1);
+  const isFilled = context.getImageData(0, 0, 1, 1).data[3] === 255;
+  // Phones have little memory for canvases.
+  resize(context, 0, 0);
+  return isFilled;
+}
+
+/** The size of a cell in the source, or the largest one below that the device can draw. */
+function largestCellSize({ width, height }: Raster, { pixelSize }: PixelArtParams): number {
+  let size = pixelSize;
+  while (size > 1 && !isDrawable(width * size, height * size)) size--;
+  return size;
+}
+
 /**
  * A photo can have millions of cells, too many to draw a path for each. So they are all enlarged in one draw,
  * and a repeated stencil then gives them their shape. In a preview, `shownSize` makes the cells smaller.
@@ -114,7 +131,7 @@ export function drawPixelCells(
   shownSize?: number,
 ): void {
   const { pixelSize, shape } = params;
-  const cellSize = shownSize ?? pixelSize;
+  const cellSize = shownSize ?? largestCellSize(grid, params);
   const width = grid.width * cellSize;
   const height = grid.height * cellSize;
   const colors = cellColors(grid, edges, params.edgeColor);
@@ -123,7 +140,10 @@ export function drawPixelCells(
   context.drawImage(colors, 0, 0, width, height);
   if (shape !== 'square') {
     const cell = stencil(shape, pixelSize, params.backgroundColor);
-    context.fillStyle = context.createPattern(shownSize ? shrink(cell, shownSize) : cell, 'repeat')!;
+    context.fillStyle = context.createPattern(
+      cellSize < pixelSize ? shrink(cell, cellSize) : cell,
+      'repeat',
+    )!;
     context.fillRect(0, 0, width, height);
   }
   if (params.showGrid && pixelSize >= MIN_GRID_CELL_PX) {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { loadImageElement } from '@/lib/canvas/imageCanvas';
+import { encodeCanvas, loadImageElement } from '@/lib/canvas/imageCanvas';
 import { DEFAULT_PIXEL_PARAMS, type PixelArtParams } from './params';
 import { renderPixelArt } from './renderPixelArt';
 
@@ -70,3 +70,17 @@ it.each([{ shape: 'rounded' }, { shape: 'circle' }, { showGrid: true }] as const
     }
   },
 );
+
+it('makes the cells smaller if the device has no canvas of the full size', async () => {
+  const svg =
+    '<svg xmlns="http://www.w3.org/2000/svg" width="70000" height="16"><rect width="70000" height="16"/></svg>';
+  const outputCanvas = newCanvas();
+  renderPixelArt({
+    image: await loadImageElement(new Blob([svg], { type: 'image/svg+xml' }), 'unreadable'),
+    outputCanvas,
+    processCanvas: newCanvas(),
+    params: { ...DEFAULT_PIXEL_PARAMS, pixelSize: 8 },
+  });
+  expect([outputCanvas.width, outputCanvas.height]).toEqual([8750 * 7, 14]);
+  expect(await encodeCanvas(outputCanvas, 'image/png')).not.toBeNull();
+});
