@@ -2,6 +2,7 @@ import { afterAll, afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
+import { tuneSeedOf } from '../../media/tunes/style';
 import { unitPoints } from '../../records/prices';
 
 const JOBS = '/api/role/music/jobs';
@@ -68,6 +69,29 @@ it('takes a song through its states and leaves it in the vault as a temporary it
       },
     },
   ]);
+});
+
+it('leaves out the voice and the lyrics if the request wants none', async () => {
+  const job = await submitSong({ music_inspiration: '海边的钢琴曲，不要人声', music_lyrics: '海浪' });
+  await readAfter(10, job);
+  expect(await vault()).toMatchObject([{ metadata: { lyrics: '', is_instrumental: true } }]);
+});
+
+it('covers a song of the library with its melody', async () => {
+  const song = await cloud.db.one<{ id: string; audio_url: string }>(
+    'select id, audio_url from music_library limit 1',
+  );
+  const { data } = await cloud.world.callAs<{ data: { audio_url: string } }>(
+    account,
+    'GET',
+    `/api/music-library/${song!.id}`,
+  );
+  const job = await submitSong(
+    { music_model: 'music-cover', music_inspiration: '改成热血的摇滚风格', refer_voice_url: data.audio_url },
+    { role_id: 'music_composer_cover' },
+  );
+  const cover = await readAfter(10, job);
+  expect(cover.audio_url).toContain(`-of-${tuneSeedOf(song!.audio_url)}/`);
 });
 
 it('shows another motif on the cover of each song of an order', async () => {
