@@ -53,18 +53,10 @@ const lights: Record<Hour, [x: number, y: number]> = {
 
 const darkHours: Hour[] = ['night', 'neon', 'aurora', 'violet'];
 
+type Colours = [string, string, string, string, string, string, string, string, string];
+
 function paletteAt(hour: Hour): Palette {
-  const [top, middle, horizon, light, far, mid, near, accent, second] = colours[hour].split(' ') as [
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-    string,
-  ];
+  const [top, middle, horizon, light, far, mid, near, accent, second] = colours[hour].split(' ') as Colours;
   const isDark = darkHours.includes(hour);
   return { sky: [top, middle, horizon], light, far, mid, near, accent, second, from: lights[hour], isDark };
 }

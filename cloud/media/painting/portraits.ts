@@ -6,24 +6,17 @@ import { drawPerson } from './figures/drawings/people';
 import { drawPortrait } from './figures/drawings/portrait';
 import { figures } from './figures/figures';
 import { finishes } from './finishes';
-import { mix, palettes } from './palettes';
+import { type Hour, mix, palettes } from './palettes';
 import { animalsIn, lookOf } from './shots';
 import { isWhole, placeFigure } from './subjects';
 
 const LOOK_SHEET = { width: 832, height: 468 };
 
+const backdropHours: Hour[] = ['dawn', 'day', 'spring', 'autumn', 'frost', 'cream', 'dusk', 'violet'];
+
 function backdrop(seed: string, size: Size): Easel {
   const random = seededRandom(`backdrop ${seed}`);
-  const palette = pick({ random }, [
-    palettes.dawn,
-    palettes.day,
-    palettes.spring,
-    palettes.autumn,
-    palettes.frost,
-    palettes.cream,
-    palettes.dusk,
-    palettes.violet,
-  ]);
+  const palette = palettes[pick({ random }, backdropHours)];
   const easel = createEasel(size, { ...palette, from: [random() < 0.5 ? 0.15 : 0.85, 0.15] }, random);
   const { ctx, top, bottom } = easel;
   const ground = pick(easel, [palette.sky[1], palette.second, palette.far]);

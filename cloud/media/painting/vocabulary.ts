@@ -4,7 +4,7 @@ import { pick } from './canvas';
 import { creatures } from './figures/creatures';
 import type { Age, Sex } from './figures/drawings/looks';
 import { type FigureName, isCreature, isFigure, isPerson, isRole, rowOf } from './figures/figures';
-import { meanings, suggestions } from './meanings';
+import { suggestions } from './meanings';
 import { firstOf, MAX_COUNT, type Motif, type Subject, settingOf, writeMotif } from './motif';
 import { indoors, openPlaces, type PlaceName, places, skyless } from './places/places';
 import { type Tint, writeTint } from './tint';
@@ -102,7 +102,7 @@ function mentionsIn(text: string): Mention[] {
     (told, [pattern, everybody]) => told.replace(pattern, everybody),
     simplify(text).replace(/\b(?:nobody|no one|deserted|empty)\b|空荡荡/gi, 'no people,'),
   );
-  const all = readMentions(spelledOut, meanings, isFigure);
+  const all = readMentions(spelledOut);
   const namesOf = (mentions: Mention[]) => [...new Set(mentions.map(({ name }) => name))];
   const excluded = namesOf(all.filter(({ isUnwanted }) => isUnwanted));
   const wanted = namesOf(all.filter(({ isUnwanted }) => !isUnwanted));

@@ -13,10 +13,8 @@ const rain: Weather = (easel) => {
       0.025 + near * 0.08,
     ];
     ctx.line(fade(palette.light, 0.16 + near * 0.4), 0.0012 + near * 0.0022, [
-      x,
-      y,
-      x - length * 0.22,
-      y + length,
+      [x, y],
+      [x - length * 0.22, y + length],
     ]);
   }
   for (let ring = 0; ring < 26; ring++) {

@@ -1,4 +1,6 @@
 import type { Age } from './figures/drawings/looks';
+import { isFigure } from './figures/figures';
+import { meanings } from './meanings';
 
 /** The colours that a thing can have, and the words for them. */
 export const tones = {
@@ -123,14 +125,10 @@ function numberOf(word: string): number {
 }
 
 /**
- * What a text in simplified characters names, in its order. `meanings` has the words for each name. A colour that is itself a name, like
- * "紫", belongs to the thing after it if that has a colour.
+ * What a text in simplified characters names, in its order. A colour that is itself a name, like "紫", belongs to the
+ * figure after it.
  */
-export function readMentions(
-  wholeText: string,
-  meanings: Record<string, RegExp | null>,
-  hasTone: (name: string) => boolean,
-): Mention[] {
+export function readMentions(wholeText: string): Mention[] {
   // Long gaps would make the patterns backtrack.
   const text = wholeText.replace(/(\s)\s+/g, '$1').replace(ruledOut, '$1');
   const words = Object.entries(meanings)
@@ -178,7 +176,7 @@ export function readMentions(
       : gaps[index]!;
   const isToneOfNext = (index: number) =>
     toneOf(wordOf(index)) !== undefined &&
-    (things[index + 1]?.names.some(hasTone) ?? false) &&
+    (things[index + 1]?.names.some(isFigure) ?? false) &&
     toneBefore.test(wordOf(index) + after[index]!);
   return things.flatMap(({ names }, index) => {
     if (isToneOfNext(index)) return [];

@@ -323,12 +323,9 @@ export const pane: Place = (easel) => {
     ctx.oval(fade('#ffffff', 0.8), x - size * 0.3, y - size * 0.4, size * 0.2);
     if (size > 0.009)
       ctx.line(fade(palette.light, 0.16), size * 1.1, [
-        x,
-        y - size,
-        x + 0.004,
-        y - 0.08,
-        x - 0.002,
-        y - 0.1 - random() * 0.25,
+        [x, y - size],
+        [x + 0.004, y - 0.08],
+        [x - 0.002, y - 0.1 - random() * 0.25],
       ]);
   }
   return nowhere;

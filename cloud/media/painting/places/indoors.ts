@@ -67,12 +67,9 @@ export const room: Place = (easel) => {
       for (let fold = 0; fold < 5; fold++) {
         const from = side ? x + width + 0.03 - fold * 0.024 : x - 0.05 + fold * 0.024;
         layer.limb(mix(curtain, palette.near, (fold % 2) * 0.14), 0.03, 0.036, [
-          from,
-          y - 0.03,
-          from + (side ? -0.008 : 0.008),
-          0.42,
-          from,
-          floor - 0.02,
+          [from, y - 0.03],
+          [from + (side ? -0.008 : 0.008), 0.42],
+          [from, floor - 0.02],
         ]);
       }
     }
@@ -82,10 +79,8 @@ export const room: Place = (easel) => {
   fillDown(easel, vertical(floor, bottom, wood, mix(wood, palette.near, 0.35)), floor);
   for (let board = 0; board < 14; board++)
     ctx.line(fade(palette.near, 0.18), 0.002, [
-      0.5 + (board - 7) * 0.13,
-      floor,
-      0.5 + (board - 7) * 0.24,
-      bottom,
+      [0.5 + (board - 7) * 0.13, floor],
+      [0.5 + (board - 7) * 0.24, bottom],
     ]);
   ctx.box(mix(frame, wall, 0.3), left, floor - 0.014, right - left, 0.016);
   const slant = isLeft ? 0.16 : -0.16;

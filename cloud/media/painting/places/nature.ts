@@ -120,23 +120,17 @@ export const forest: Place = (easel) => {
       const width = 0.012 + layer * 0.016 + random() * 0.012;
       const lean = (random() - 0.5) * 0.06;
       ctx.limb(colour, width * 1.3, width * 0.8, [
-        x,
-        0.82 + layer * 0.07,
-        x + lean * 0.4,
-        0.4,
-        x + lean,
-        top - 0.05,
+        [x, 0.82 + layer * 0.07],
+        [x + lean * 0.4, 0.4],
+        [x + lean, top - 0.05],
       ]);
       for (let twig = 0; twig < 3; twig++) {
         const y = top + random() * 0.45;
         const reach = (random() < 0.5 ? -1 : 1) * (0.05 + layer * 0.03);
         ctx.limb(colour, width * 0.4, width * 0.1, [
-          x + lean * 0.7,
-          y + 0.05,
-          x + reach * 0.6,
-          y,
-          x + reach,
-          y - 0.05,
+          [x + lean * 0.7, y + 0.05],
+          [x + reach * 0.6, y],
+          [x + reach, y - 0.05],
         ]);
       }
     }

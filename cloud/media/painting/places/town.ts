@@ -170,12 +170,9 @@ export const street: Place = (easel) => {
   }
   for (let wire = 0; wire < 4; wire++)
     ctx.line(fade(palette.near, 0.6), 0.0025, [
-      left,
-      0.12 + wire * 0.03,
-      0.5,
-      0.2 + wire * 0.035,
-      right,
-      0.09 + wire * 0.045,
+      [left, 0.12 + wire * 0.03],
+      [0.5, 0.2 + wire * 0.035],
+      [right, 0.09 + wire * 0.045],
     ]);
   fillDown(easel, vertical(floor, bottom, mix(palette.mid, palette.near, 0.4), palette.near), floor);
   reflect(easel, floor, 0.42);
@@ -249,16 +246,11 @@ export const platform: Place = (easel) => {
   for (const pole of [0.02, 0.52, 1.02]) ctx.limb(palette.near, 0.008, 0.006, [pole, 0.8, pole, 0.2]);
   for (const wire of [0.24, 0.29])
     ctx.line(fade(palette.near, 0.8), 0.003, [
-      left,
-      wire,
-      0.27,
-      wire + 0.03,
-      0.52,
-      wire,
-      0.77,
-      wire + 0.03,
-      right,
-      wire,
+      [left, wire],
+      [0.27, wire + 0.03],
+      [0.52, wire],
+      [0.77, wire + 0.03],
+      [right, wire],
     ]);
   relief(easel, { rim: 0.3, volume: 0.2 }, (layer) =>
     layer.at(0.5 + (random() - 0.5) * 0.3, 0.84, 0.47, () =>
@@ -444,16 +436,11 @@ export const canal: Place = (easel) => {
     layer.arc(0.5, water, 0.14, 0, Math.PI, true);
     layer.fill();
     layer.line(mix(stone, '#ffffff', 0.25), 0.014, [
-      0.04,
-      water - 0.035,
-      0.28,
-      0.56,
-      0.5,
-      0.53,
-      0.72,
-      0.56,
-      0.96,
-      water - 0.035,
+      [0.04, water - 0.035],
+      [0.28, 0.56],
+      [0.5, 0.53],
+      [0.72, 0.56],
+      [0.96, water - 0.035],
     ]);
   });
   fillDown(easel, mix(palette.far, palette.mid, 0.6), water);
@@ -475,12 +462,9 @@ export const canal: Place = (easel) => {
         const side = palette.from[0] > 0.5 ? left : right;
         const inward = side < 0.5 ? 1 : -1;
         layer.limb(palette.near, 0.05, 0.02, [
-          side,
-          0.9,
-          side + inward * 0.03,
-          0.5,
-          side + inward * 0.12,
-          0.14,
+          [side, 0.9],
+          [side + inward * 0.03, 0.5],
+          [side + inward * 0.12, 0.14],
         ]);
         for (let twig = 0; twig < 34; twig++) {
           const [x, from, length] = [

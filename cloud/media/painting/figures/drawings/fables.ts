@@ -57,12 +57,9 @@ export function drawOwl(ctx: Context, { second, fur: colour = second }: Palette)
   for (let row = 0; row < 4; row++) {
     for (const x of [-0.08, 0, 0.08])
       ctx.line(fade(fur, 0.7), 0.014, [
-        x - 0.03,
-        -0.42 + row * 0.08,
-        x,
-        -0.39 + row * 0.08,
-        x + 0.03,
-        -0.42 + row * 0.08,
+        [x - 0.03, -0.42 + row * 0.08],
+        [x, -0.39 + row * 0.08],
+        [x + 0.03, -0.42 + row * 0.08],
       ]);
   }
   for (const side of [-1, 1]) {
@@ -120,12 +117,9 @@ export function drawCastle(ctx: Context, { accent: colour, light }: Palette): vo
     ctx.polygon(colour, [x - width * 0.66, -height, x, -height - width * 1.5, x + width * 0.66, -height]);
     ctx.line('#5a4638', 0.006, [x, -height - width * 1.45, x, -height - width * 1.95]);
     ctx.polygon(mix(colour, '#ffffff', 0.35), [
-      x,
-      -height - width * 1.95,
-      x + width * 0.5,
-      -height - width * 1.8,
-      x,
-      -height - width * 1.65,
+      [x, -height - width * 1.95],
+      [x + width * 0.5, -height - width * 1.8],
+      [x, -height - width * 1.65],
     ]);
     for (let row = 0.1; row < height - 0.08; row += 0.15)
       ctx.box(light, x - width * 0.11, -height + row, width * 0.22, 0.05, 0.012);
@@ -159,12 +153,9 @@ export function drawDragon(
   ];
   for (const [x, y, footX, footY] of legs as [number, number, number, number][]) {
     ctx.limb(mix(colour, '#15121c', 0.2), 0.07, 0.035, [
-      x,
-      y,
-      (x + footX) / 2 + 0.06,
-      (y + footY) / 2,
-      footX,
-      footY,
+      [x, y],
+      [(x + footX) / 2 + 0.06, (y + footY) / 2],
+      [footX, footY],
     ]);
     for (const toe of [-0.05, 0, 0.05])
       ctx.limb('#f6d27c', 0.018, 0.006, [footX, footY, footX + toe - 0.03, footY + 0.055]);

@@ -157,10 +157,8 @@ export function drawWaterfall(ctx: Context, { sky: [, water] }: Palette): void {
   for (let streak = 0; streak < 11; streak++) {
     const x = -0.17 + streak * 0.034;
     ctx.line(streak % 3 ? fade('#ffffff', 0.75) : fade(water, 0.5), 0.012, [
-      x,
-      -0.94 + (streak % 4) * 0.08,
-      x,
-      -0.1 - (streak % 3) * 0.12,
+      [x, -0.94 + (streak % 4) * 0.08],
+      [x, -0.1 - (streak % 3) * 0.12],
     ]);
   }
   for (let foam = 0; foam < 12; foam++)
@@ -182,12 +180,9 @@ export function drawPyramids(ctx: Context, { fur: sand = '#dcb574' }: Palette): 
     [0, 1],
   ] as const) {
     ctx.polygon(vertical(-size, 0, mix(sand, '#ffffff', 0.2), sand), [
-      x - size * 0.75,
-      0,
-      x,
-      -size,
-      x + size * 0.2,
-      0,
+      [x - size * 0.75, 0],
+      [x, -size],
+      [x + size * 0.2, 0],
     ]);
     ctx.polygon(dark, [x + size * 0.2, 0, x, -size, x + size * 0.75, 0]);
   }

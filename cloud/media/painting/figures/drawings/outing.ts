@@ -153,12 +153,9 @@ export function drawChristmasTree(ctx: Context, { accent: colour, second: light 
     [-0.57, 0.21, 0.34],
   ] as const)
     ctx.polygon(vertical(foot - height, foot, '#4f9468', '#2c6347'), [
-      -width,
-      foot,
-      0,
-      foot - height,
-      width,
-      foot,
+      [-width, foot],
+      [0, foot - height],
+      [width, foot],
     ]);
   for (let bauble = 0; bauble < 13; bauble++) {
     const y = -0.16 - bauble * 0.052;

@@ -78,12 +78,9 @@ function frontHair(ctx: Context, { cut, hair }: Look, turn: number): void {
   for (const strand of [-0.35, -0.12, 0.2, 0.42]) {
     if (cut === 'crop' || cut === 'curls') break;
     ctx.line(fade(shine, 0.5), 0.022, [
-      parting * 0.6 + strand * 0.2,
-      -1.1,
-      strand * 1.2,
-      -0.92,
-      strand * 1.6,
-      -0.62,
+      [parting * 0.6 + strand * 0.2, -1.1],
+      [strand * 1.2, -0.92],
+      [strand * 1.6, -0.62],
     ]);
   }
 }

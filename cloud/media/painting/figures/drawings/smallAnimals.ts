@@ -29,10 +29,8 @@ export function drawHedgehog(ctx: Context, { fur: spines = '#7a5638' }: Palette)
     const angle = Math.PI * (0.98 + (spine / 33) * 1.04);
     const [x, y, reach] = [Math.cos(angle), Math.sin(angle), spine % 2 ? 0.56 : 0.5];
     ctx.limb(mix(spines, INK, (spine % 3) * 0.12), 0.09, 0.008, [
-      0.1 + x * 0.3,
-      -0.22 + y * 0.3,
-      0.1 + x * reach,
-      -0.2 + y * reach,
+      [0.1 + x * 0.3, -0.22 + y * 0.3],
+      [0.1 + x * reach, -0.2 + y * reach],
     ]);
   }
   ctx.oval(spines, 0.1, -0.28, 0.42, 0.26);
@@ -142,14 +140,10 @@ export function drawOctopus(ctx: Context, { fur: skin = '#c76a8a' }: Palette): v
   for (let arm = 0; arm < 8; arm++) {
     const x = (arm - 3.5) * 0.11;
     ctx.limb(arm % 2 ? skin : mix(skin, INK, 0.18), 0.12, 0.03, [
-      x * 0.7,
-      0.05,
-      x * 1.5,
-      0.28,
-      x * 1.3,
-      0.46,
-      x * 2,
-      0.56,
+      [x * 0.7, 0.05],
+      [x * 1.5, 0.28],
+      [x * 1.3, 0.46],
+      [x * 2, 0.56],
     ]);
   }
   ctx.oval(vertical(-0.5, 0.15, mix(skin, '#ffffff', 0.25), skin), 0, -0.16, 0.34, 0.36);
@@ -165,14 +159,10 @@ export function drawJellyfish(ctx: Context, { fur: skin = '#d9b6f2' }: Palette):
   for (let arm = 0; arm < 7; arm++) {
     const x = (arm - 3) * 0.1;
     ctx.limb(fade(skin, 0.7), 0.035, 0.008, [
-      x,
-      -0.08,
-      x + 0.06,
-      0.2,
-      x - 0.05,
-      0.45,
-      x + 0.04,
-      0.75 - Math.abs(x),
+      [x, -0.08],
+      [x + 0.06, 0.2],
+      [x - 0.05, 0.45],
+      [x + 0.04, 0.75 - Math.abs(x)],
     ]);
   }
   ctx.blob(

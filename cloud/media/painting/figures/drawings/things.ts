@@ -81,14 +81,10 @@ export function drawNoodles(ctx: Context, { accent: colour }: Palette): void {
   for (const x of [-0.36, -0.28, -0.2]) ctx.oval('#6f9c57', x, -0.5 + x * 0.05, 0.05, 0.02, 0.5);
   for (const x of [-0.2, 0.05, 0.25])
     ctx.line('rgba(255, 255, 255, 0.35)', 0.026, [
-      x,
-      -0.62,
-      x + 0.05,
-      -0.76,
-      x - 0.04,
-      -0.88,
-      x + 0.03,
-      -1.0,
+      [x, -0.62],
+      [x + 0.05, -0.76],
+      [x - 0.04, -0.88],
+      [x + 0.03, -1.0],
     ]);
 }
 
@@ -312,10 +308,8 @@ export function drawBook(ctx: Context, { accent: colour }: Palette): void {
     );
     for (let line = 0; line < 4; line++)
       ctx.line(fade('#3a3440', 0.35), 0.007, [
-        side * 0.14,
-        -0.165 + line * 0.024,
-        side * 0.58,
-        -0.158 + line * 0.024,
+        [side * 0.14, -0.165 + line * 0.024],
+        [side * 0.58, -0.158 + line * 0.024],
       ]);
   }
 }
@@ -354,10 +348,8 @@ export function drawLetter(ctx: Context, { accent: colour }: Palette): void {
   ctx.box('#fffaf0', -0.36, -0.86, 0.72, 0.6, 0.01);
   for (let line = 0; line < 5; line++)
     ctx.line(fade('#3a3440', 0.4), 0.01, [
-      -0.28,
-      -0.76 + line * 0.07,
-      line === 4 ? 0 : 0.28,
-      -0.76 + line * 0.07,
+      [-0.28, -0.76 + line * 0.07],
+      [line === 4 ? 0 : 0.28, -0.76 + line * 0.07],
     ]);
   ctx.polygon('#d8c9b2', [-0.5, -0.56, 0.5, -0.56, 0.5, 0, -0.5, 0]);
   ctx.box('#fffaf0', -0.36, -0.6, 0.72, 0.34);

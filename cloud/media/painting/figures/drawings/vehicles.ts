@@ -15,10 +15,8 @@ export function drawBicycle(ctx: Context, { accent: colour }: Palette, rider?: L
     for (let spoke = 0; spoke < 10; spoke++) {
       const angle = (spoke / 10) * Math.PI * 2;
       ctx.line(fade('#d9dbe0', 0.55), 0.004, [
-        x,
-        -0.2,
-        x + Math.cos(angle) * 0.18,
-        -0.2 + Math.sin(angle) * 0.18,
+        [x, -0.2],
+        [x + Math.cos(angle) * 0.18, -0.2 + Math.sin(angle) * 0.18],
       ]);
     }
   }

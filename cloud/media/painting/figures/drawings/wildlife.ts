@@ -59,14 +59,10 @@ export function drawCow(ctx: Context, { fur = '#f4ede2' }: Palette): void {
     [0.42, -0.7, 0.14],
   ] as const)
     ctx.blob(spot, [
-      x - size,
-      y,
-      x - size * 0.3,
-      y - size * 0.8,
-      x + size,
-      y - size * 0.3,
-      x + size * 0.4,
-      y + size,
+      [x - size, y],
+      [x - size * 0.3, y - size * 0.8],
+      [x + size, y - size * 0.3],
+      [x + size * 0.4, y + size],
     ]);
   ctx.restore();
   for (const side of [-1, 1]) {
@@ -299,12 +295,9 @@ export function drawChicken(ctx: Context, { fur: feathers = '#f6efe2' }: Palette
   for (const x of [0, 0.13]) ctx.line('#e9a13c', 0.035, [x, -0.24, x, -0.02, x - 0.09, -0.02]);
   for (const lift of [0, 0.12, 0.24])
     ctx.limb(mix(dark, feathers, lift), 0.14, 0.03, [
-      0.26,
-      -0.44,
-      0.42,
-      -0.62 - lift,
-      0.58 - lift,
-      -0.66 - lift,
+      [0.26, -0.44],
+      [0.42, -0.62 - lift],
+      [0.58 - lift, -0.66 - lift],
     ]);
   ctx.blob(
     vertical(-0.75, -0.18, feathers, mix(feathers, dark, 0.5)),
@@ -342,18 +335,12 @@ export function drawTurtle(ctx: Context, { fur: shell = '#5f8f57' }: Palette): v
     [0.2, -0.32],
   ] as const)
     ctx.polygon(mix(shell, '#e8dc8c', 0.3), [
-      x - 0.1,
-      y,
-      x - 0.05,
-      y - 0.09,
-      x + 0.05,
-      y - 0.09,
-      x + 0.1,
-      y,
-      x + 0.05,
-      y + 0.08,
-      x - 0.05,
-      y + 0.08,
+      [x - 0.1, y],
+      [x - 0.05, y - 0.09],
+      [x + 0.05, y - 0.09],
+      [x + 0.1, y],
+      [x + 0.05, y + 0.08],
+      [x - 0.05, y + 0.08],
     ]);
   ctx.limb(skin, 0.05, 0.05, [-0.46, -0.16, 0, -0.13, 0.46, -0.16]);
 }
