@@ -150,17 +150,20 @@ async function skipUnreadBody({ req }: Context, next: () => Promise<void>) {
 }
 
 /**
- * Stored URLs contain a placeholder origin, which is replaced by the requested one in JSON responses, and name the
- * images that a medium is made from, which are sealed there.
+ * Stored URLs contain a placeholder origin, which is replaced by the requested one in JSON responses and redirects, and
+ * name what a medium is made from, which is sealed there.
  */
 const rewriteUrls =
   (sealer: MediaSealer): MiddlewareHandler<CloudEnv> =>
   async (c, next) => {
     await next();
+    const rewrite = (text: string) => withOrigin(sealer.seal(text), c.get('origin'));
+    const target = c.res.headers.get('location');
+    if (target) c.header('location', rewrite(target));
     // Files, which are served by byte ranges, must be returned unchanged.
     if (c.res.headers.has('accept-ranges') || !c.res.headers.get('content-type')?.includes('json')) return;
-    const text = sealer.seal(await c.res.text());
+    const text = rewrite(await c.res.text());
     const headers = new Headers(c.res.headers);
     headers.delete('content-length');
-    c.res = new Response(withOrigin(text, c.get('origin')), { status: c.res.status, headers });
+    c.res = new Response(text, { status: c.res.status, headers });
   };

@@ -3,7 +3,6 @@ import { z } from 'zod';
 import { aiSkipTailSecondsFromMetadata, isProviderMarkedFile } from '@/services/media/model/aiProvenance';
 import { type CloudEnv, HttpError, type Queries, type RouteModule } from '../../contract';
 import { readBody, readQuery } from '../../input';
-import { withOrigin } from '../../origin';
 import { setInteraction } from '../../records/interactions';
 import { findSongs, isValidAudioSignature, type LibrarySong, songRow } from '../../records/librarySongs';
 import { derivedFacts, findVaultSongs, type VaultSong, vaultAudio } from '../../records/vaultSongs';
@@ -118,7 +117,7 @@ export const musicLibrary: RouteModule = (routes, { db }) => {
       throw new HttpError(403, '播放地址已过期');
     const song = await publishedSong(c, isSigned ? listener : undefined);
     if (!song.audio_url) throw new HttpError(404, '歌曲不存在或已下架');
-    return c.redirect(withOrigin(String(song.audio_url), c.get('origin')));
+    return c.redirect(String(song.audio_url));
   });
 
   routes.post('/api/music-library/:id/like', async (c) => {

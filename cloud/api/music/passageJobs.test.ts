@@ -4,6 +4,7 @@ import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
 import { tuneSeedOf } from '../../media/tunes/style';
 import { tuneUrl } from '../../media/urls';
+import { LOCAL_ORIGIN } from '../../origin';
 import { parseLrc, type TimedLine } from '../../records/lyricTiming';
 import { unitPoints } from '../../records/prices';
 
@@ -118,4 +119,22 @@ it('sings new words in a passage, and keeps the song and its other lyrics', asyn
   expect(after[2]!.start).toBe(before[2]!.start);
   expect(after[5]!.start).toBe(before[5]!.start);
   expect(metadata.audio_url).toContain(tuneSeedOf(song.audio_url!));
+});
+
+it('plays a published song that contains a recording, without telling whose', async () => {
+  const { callAs, createAccount, origin } = cloud.world;
+  const url = tuneUrl('part', 2, tuneUrl('recording', 2));
+  const song = await cloud.db.one<{ id: string }>(
+    'update music_library set audio_url = $1 where id = (select id from music_library limit 1) returning id',
+    [url],
+  );
+  const { data } = await callAs<{ data: { audio_url: string } }>(
+    await createAccount(),
+    'GET',
+    `/api/music-library/${song!.id}`,
+  );
+  const played = await fetch(data.audio_url);
+  expect(played.headers.get('content-type')).toBe('audio/wav');
+  expect(played.url).toMatch(/\.wav\?sealed=/);
+  expect((await fetch(url.replace(LOCAL_ORIGIN, origin))).status).toBe(404);
 });
