@@ -14,6 +14,15 @@ const seeds = [
   ['genrejazz-paceslow-voicefemale-playssax-playspiano-5', 'genrerock-scaleminor-pacefast-voicemale-6'],
   ['genrechinese-beatwaltz-bar34-voicechild-playserhu-7', 'genremetal-bpm90-playscello-playsdizi-8'],
   ['solodrums-9', 'voicefemale-solovocals-10', 'soloinstrumental-seaside', 'bar68-sologuitar-11'],
+  [
+    'genrepop-bpm101-voiceany-joinsviolin-12',
+    'genrefolk-scaleminor-bpm84-voicefemale-13-of-genrepop-bpm101-14',
+  ],
+  [
+    'redo20000x31000xab12-in-genrerock-bpm120-voicemale-15',
+    'key5-solovocals-take1-cut30000x100000-in-genrejazz-16',
+  ],
+  ['sologuitar-take2-cut0x100000-redo0x100000xtake2-in-genrelatin-bpm100-voiceany-17'],
 ].flat();
 const SECONDS = 100;
 /** Of each song, `keptSongs.wav` has one sample in so many. */
