@@ -193,6 +193,17 @@ describe('registration', () => {
     expect(page.flow.state()).toMatchObject({ ...input, registerStep: 'form', submitting: false });
   });
 
+  test('finds the code of a form whose answer was lost', async () => {
+    await world.addFault({ path: '/auth/v1/signup', cut: 'answer', times: 1 });
+    await open();
+    const { email } = await register();
+    expect(page.said()).toContain('网络连接已断开');
+    await page.flow.handleRegister();
+    page.flow.type({ boxes: await codeFor(email) });
+    await page.flow.handleVerifySignupOtp();
+    await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+  });
+
   test('stays at the form when the service has no mails left', async () => {
     const body = { error_code: 'over_email_send_rate_limit', msg: 'email rate limit exceeded' };
     await world.addFault({ path: '/auth/v1/signup', status: 429, body });

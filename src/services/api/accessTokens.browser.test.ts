@@ -12,6 +12,7 @@ import {
   getFreshAccessToken,
   getOptionalAccessToken,
   refreshAccessToken,
+  renewAccessToken,
   requireAccessToken,
 } from './accessTokens';
 
@@ -53,19 +54,21 @@ describe('a refresh', () => {
     expect(await grants()).toHaveLength(1);
   });
 
-  test('succeeds as soon as there is a connection again, also for the client', async () => {
+  test('succeeds as soon as the service gives tokens again, also for the client', async () => {
     await world.shortenTokens(-60);
     await signInAsNewAccount();
     await world.shortenTokens(3600);
     vi.useFakeTimers({ toFake: ['Date'] });
     onTestFinished(() => void vi.useRealTimers());
-    await world.addFault({ path: GRANT, status: 503, held: true });
+    const body = { message: 'Service for this project is restricted' };
+    await world.addFault({ path: GRANT, status: 402, body, held: true });
     const failed = backendClient.auth.getSession();
     await untilCalled(GRANT);
     // The client repeats the call for half a minute.
     vi.setSystemTime(Date.now() + 30_000);
     await world.letGo();
     expect((await failed).data.session).toBeNull();
+    await expect(renewAccessToken(getAuthUid())).rejects.toThrow('402');
 
     await world.clearFaults();
     const token = await refreshAccessToken();
