@@ -3,7 +3,10 @@ import type { Figure } from './figure';
 import { anybody, roles } from './people';
 import { things } from './things';
 
-/** Everybody and everything that can be drawn, by the names that seeds use. */
+/**
+ * Everybody and everything that can be drawn, by the names that seeds use. Their order counts where one word names
+ * several: "pianist" is first a piano, then a person.
+ */
 export const figures = { ...roles, ...creatures, ...things, ...anybody };
 
 /** A portrait is no figure in a scene, so it has no row. */
