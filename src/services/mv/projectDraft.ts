@@ -13,10 +13,10 @@ import type { MvStep } from './model/project/steps';
 export const draftOfMetadata = cachedByIdentity((metadata: object) => normalizeWorkflowDraft(metadata));
 
 /** The draft that a project opens with. */
-export function resolveProjectWorkflowDraft(project: MvProject): MvWorkflowDraft {
+export const resolveProjectWorkflowDraft = cachedByIdentity((project: MvProject): MvWorkflowDraft => {
   const draft = draftOfMetadata(project.metadata) ?? emptyWorkflowDraft();
   return withBranchScripts(draft, project, MUSIC_CDN_HOST);
-}
+});
 
 /** @public The step that a project opens with, for callers that don't hold its draft. */
 export const deriveProjectStep = (project: MvProject): MvStep =>

@@ -1,3 +1,4 @@
+import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { asRecord, isRecord, type JsonRecord } from '@/lib/values';
 import { normalizeImageQueue } from '@/services/media/model/imageQueues';
 import { isTrue, oneOf, recordList, recordOrNull, toText, toTrimmedString, trimmedTextList } from '../fields';
@@ -32,6 +33,12 @@ import { type MvVideoGeneration, normalizeVideoGeneration } from './videoGenerat
 
 export const MAX_CREATIVE_BRIEF_LENGTH = 500;
 
+/** For the large fields of a draft, most of which stay as they are when it is saved. They are never mutated. */
+function unlessKnown<Value>(read: (value: unknown) => Value): (value: unknown) => Value {
+  const readOnce = cachedByIdentity<object, Value>(read);
+  return (value) => (typeof value === 'object' && value ? readOnce(value) : read(value));
+}
+
 const readLyricsSnapshot = recordOf({
   lyrics: normalizeLyricsText,
   source: normalizeLyricsSource,
@@ -56,7 +63,7 @@ const readFields = recordOf({
   lyricsRecognition: anyCase(recordOrNull),
   vocalLyricsSnapshot: anyCase(optional(readLyricsSnapshot)),
   analysis: normalizeSongAnalysis,
-  audioAnalysis: anyCase(normalizeAudioAnalysis),
+  audioAnalysis: anyCase(unlessKnown(normalizeAudioAnalysis)),
   audioAnalysisTask: anyCase(normalizeAudioAnalysisTask),
   segmentPlan: anyCase(normalizeSegmentPlan),
 
@@ -69,26 +76,26 @@ const readFields = recordOf({
 
   musicReferencePlan: anyCase(normalizeMusicReferencePlan),
   musicDirectionPlan: anyCase(normalizeMusicDirectionPlan),
-  ...each(anyCase(normalizeBeatSegmentPlan), ['beatSegmentPlan', 'initialBeatSegmentPlan']),
-  branchProductionPlan: anyCase(normalizeBranchProductionPlan),
-  scenePlan: anyCase(normalizeScenePlan),
+  ...each(anyCase(unlessKnown(normalizeBeatSegmentPlan)), ['beatSegmentPlan', 'initialBeatSegmentPlan']),
+  branchProductionPlan: anyCase(unlessKnown(normalizeBranchProductionPlan)),
+  scenePlan: anyCase(unlessKnown(normalizeScenePlan)),
   sceneAssetCandidates: anyCase(normalizeSceneAssetCandidates),
   visualStylePlan: normalizeVisualStylePlan,
 
-  generatedScripts: normalizeScripts,
+  generatedScripts: unlessKnown(normalizeScripts),
   selectedScript: toText,
   scriptGenerationInput: anyCase(normalizeScriptGenerationInput),
 
   characterMode: oneOf(['vault'], 'ai'),
   characters: normalizeCharacterSlots,
   characterRevision: normalizeCharacterRevision,
-  characterImages: anyCase(normalizeCharacterImages),
+  characterImages: anyCase(unlessKnown(normalizeCharacterImages)),
   selectedCharacter: anyCase(toTrimmedString),
   selectedCharacters: anyCase(trimmedTextList),
   characterGenerationInput: anyCase(normalizeCharacterGenerationInput),
   ...each(eitherCaseIs(true, isTrue), ['characterAssetsNeedReview', 'sceneAssetsNeedReview']),
 
-  storyboards: normalizeStoryboards,
+  storyboards: unlessKnown(normalizeStoryboards),
   storyboardGenerationInput: anyCase(normalizeStoryboardGenerationInput),
 
   ...each(normalizeImageQueue, [
