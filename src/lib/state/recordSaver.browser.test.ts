@@ -5,7 +5,7 @@ import { ChangedElsewhereError, recordSaver } from './recordSaver';
 import { disposeUserStores } from './userStore';
 
 const KEY = 'draft:me';
-const keptAt = expect.stringMatching(/^1970-01-01T/);
+const editedAt = expect.stringMatching(/^1970-01-01T/);
 
 beforeEach(() => {
   vi.useFakeTimers({ now: 0 });
@@ -55,13 +55,18 @@ function reload() {
 }
 
 test.each([
-  ['within a second, offline', 'down', 'old', { content: { text: 'mine' }, keptAt, changedElsewhere: false }],
+  [
+    'within a second, offline',
+    'down',
+    'old',
+    { content: { text: 'mine' }, other: { text: 'old' }, editedAt, changedElsewhere: false },
+  ],
   ['when only the answer was lost', 'losesAnswers', null, null],
   [
     'when it was changed elsewhere meanwhile',
     'down',
     'theirs',
-    { content: { text: 'mine' }, other: { text: 'theirs' }, keptAt, changedElsewhere: true },
+    { content: { text: 'mine' }, other: { text: 'theirs' }, editedAt, changedElsewhere: true },
   ],
 ] as const)('a reload %s', async (_, state, textThen, expected) => {
   const { server, open } = newServer('old');
@@ -113,7 +118,7 @@ test('an edit after an unanswered save builds on that save', async () => {
   await vi.advanceTimersByTimeAsync(0);
   expect([server.text, open().unsent]).toEqual([
     'first',
-    { content: { text: 'second' }, keptAt, changedElsewhere: false },
+    { content: { text: 'second' }, other: { text: 'first' }, editedAt, changedElsewhere: false },
   ]);
 });
 
@@ -132,6 +137,26 @@ test('a page that is left sends its last content, and the next visit replaces it
   server.state = 'up';
   await vi.runAllTimersAsync();
   expect(server.text).toBe('typed more');
+});
+
+test('the unsent copy keeps the time of the last edit, through repeated saves, reloads and an answered question', async () => {
+  const HOUR_MS = 3_600_000;
+  const { server, open } = newServer('old');
+  const { saver } = open();
+  server.state = 'down';
+  await vi.advanceTimersByTimeAsync(HOUR_MS);
+  write(saver, 'mine');
+  for (const theirs of ['old', 'theirs']) {
+    // Another change of the page, such as the result of a generation.
+    await vi.advanceTimersByTimeAsync(HOUR_MS);
+    write(saver, 'mine');
+    await vi.advanceTimersByTimeAsync(HOUR_MS);
+    reload();
+    server.writeElsewhere(theirs);
+    const next = open();
+    expect(next.unsent).toMatchObject({ content: { text: 'mine' }, editedAt: '1970-01-01T01:00:00.000Z' });
+    write(next.saver, 'mine');
+  }
 });
 
 test('discarding ends the repeated saves', async () => {
@@ -167,7 +192,7 @@ test('a save never replaces a change from elsewhere, even a very recent one', as
   expect(saver.state()).toMatchObject({ status: 'refused', error: expect.any(ChangedElsewhereError) });
   expect([server.text, open().unsent]).toEqual([
     'theirs',
-    { content: { text: 'mine too' }, other: { text: 'theirs' }, keptAt, changedElsewhere: true },
+    { content: { text: 'mine too' }, other: { text: 'theirs' }, editedAt, changedElsewhere: true },
   ]);
 });
 

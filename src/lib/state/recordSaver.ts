@@ -26,10 +26,12 @@ export interface RecordSaverOptions<Content>
   editedPart?: (content: Content) => unknown;
   /**
    * For content whose parts are edited independently: `editedPart` returns the list of them. Builds the content from
-   * the device's copy, where `isOwn` is true, and the server's. The user is then asked only about parts that both sides
-   * have edited.
+   * the device's copy, where `isOwn` is true, and from the server's, where only that was edited. The user is then asked
+   * only about parts that both sides have edited, or about all if it returns null.
    */
-  join?: (device: Content, server: Content, isOwn: boolean[]) => Content;
+  join?: (device: Content, server: Content, isOwn: boolean[]) => Content | null;
+  /** What `editedPart` returned before `join` was added: devices may still hold copies from that time. */
+  formerEditedPart?: (content: Content) => unknown;
   /**
    * Whether the device's copy has unsent additions to a part that the server writes too. Only called when the edited
    * parts are equal; the user is never asked about it.
@@ -50,13 +52,13 @@ export interface Stored<Content> {
 /** Content is stored on the device only when its save takes this long: storing a large record blocks the page. */
 const KEEP_AFTER_MS = 1000;
 
-interface Unsent<Content> {
+export interface Unsent<Content> {
   content: Content;
-  /** When it was kept on the device, as ISO 8601; empty if that isn't known. */
-  keptAt: string;
+  /** When it was last edited on this device, as ISO 8601; empty if that isn't known. */
+  editedAt: string;
   /** The server's copy has changed meanwhile, too: ask the user whether to continue from `content` or `other`. */
   changedElsewhere: boolean;
-  other?: Content;
+  other: Content;
 }
 
 export interface RecordSaver<Content> {
@@ -84,12 +86,15 @@ export interface RecordSaver<Content> {
   discard(): void;
   /** The server's revision that the next save will build on. */
   revision(): string | undefined;
+  /** When the content was last edited on this device, as ISO 8601. */
+  editedAt(): string;
   state(): SaveState;
   subscribe(listener: () => void): () => void;
 }
 
 interface Kept<Content> {
   content: Content;
+  /** See `editedAt`. */
   at: string;
   /** See `compareCopies`. */
   known: string[];
@@ -131,6 +136,9 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   let revision: string | undefined;
   let keeping: ReturnType<typeof setTimeout> | undefined;
   let isKeepingHeld = false;
+  let changedAt = '';
+  /** Not every change is an edit: only one that gives the content another version. */
+  let edited = { version: '', at: '' };
   /** What the server or the device's storage holds. */
   let written: Content | undefined;
 
@@ -147,6 +155,21 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     return options.join ? versionOfParts(asList(edited).map(fingerprint)) : fingerprint(edited);
   }
 
+  /** The version of the page's content. */
+  function currentVersion(content: Content): string {
+    const version = versionOf(content);
+    if (version !== edited.version) edited = { version, at: changedAt };
+    return version;
+  }
+
+  function readKept(server: Content): Kept<Content> | null {
+    const stored = device.read();
+    const { formerEditedPart } = options;
+    const isFormer =
+      stored && formerEditedPart && stored.known.includes(fingerprint(formerEditedPart(server)));
+    return isFormer ? { ...stored, known: [versionOf(server)] } : stored;
+  }
+
   /** What to continue from when both copies have changed. */
   function joinCopies({ content: device, at, known }: Kept<Content>, server: Content): Unsent<Content> {
     const states = compareParts(versionOf(device), versionOf(server), known);
@@ -157,16 +180,18 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
         server,
         states.map((state) => own.includes(state)),
       );
+    const [content, other] = [joined('equal', 'edited', 'conflict'), joined('equal', 'edited')];
+    const isWhole = content === null || other === null;
     return {
-      content: joined('edited', 'conflict'),
-      other: joined('edited'),
-      keptAt: at,
-      changedElsewhere: states.includes('conflict'),
+      ...(isWhole ? { content: device, other: server } : { content, other }),
+      editedAt: at,
+      changedElsewhere: isWhole || states.includes('conflict'),
     };
   }
 
   function keep(content: Content): void {
-    kept = { content, at: new Date().toISOString(), known };
+    currentVersion(content);
+    kept = { content, at: edited.at, known };
     written = content;
     if (device.write(kept)) return;
     // The older copy must not remain, because it would be taken for the newest.
@@ -201,6 +226,12 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     }, KEEP_AFTER_MS);
   }
 
+  function changeTo(newest: () => Content): void {
+    build = newest;
+    changes += 1;
+    changedAt = new Date().toISOString();
+  }
+
   function forget(): void {
     build = null;
     kept = null;
@@ -221,7 +252,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     keepSoon();
     const sentChanges = changes;
     const content = build();
-    const version = versionOf(content);
+    const version = currentVersion(content);
     known = withSent(known, version);
     const sentRevision = revision;
     try {
@@ -258,19 +289,30 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       revision = server.revision;
       written = server.content;
       keepUnsent();
-      const unsent = kept ?? device.read();
+      const unsent = kept ?? readKept(server.content);
       const version = versionOf(server.content);
-      const state = unsent ? compareCopies(versionOf(unsent.content), version, unsent.known) : 'equal';
+      const unsentVersion = unsent ? versionOf(unsent.content) : version;
+      const state = compareCopies(unsentVersion, version, unsent?.known ?? []);
       known = state === 'edited' && unsent ? unsent.known : [version];
+      edited = { version: unsentVersion, at: unsent?.at ?? '' };
       if (
         unsent &&
         (state === 'edited' || (state === 'equal' && options.addsTo?.(unsent.content, server.content)))
       )
-        return { content: unsent.content, keptAt: unsent.at, changedElsewhere: false };
+        return {
+          content: unsent.content,
+          other: server.content,
+          editedAt: unsent.at,
+          changedElsewhere: false,
+        };
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();
       build = null;
-      if (state === 'conflict') return unsent && joinCopies(unsent, server.content);
+      if (state === 'conflict' && unsent) {
+        const joined = joinCopies(unsent, server.content);
+        edited.version = versionOf(joined.content);
+        return joined;
+      }
       forget();
       return null;
     },
@@ -282,13 +324,11 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       if (isTaken || known.includes(version)) revision = server.revision;
     },
     schedule(newest) {
-      build = newest;
-      changes += 1;
+      changeTo(newest);
       saves.schedule();
     },
     hold(newest) {
-      build = newest;
-      changes += 1;
+      changeTo(newest);
       saves.cancel();
       keepEditsSoon();
     },
@@ -305,6 +345,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       forget();
     },
     revision: () => revision,
+    editedAt: () => edited.at,
     state: saves.state,
     subscribe: saves.subscribe,
   };

@@ -4,7 +4,7 @@ import { fingerprint } from '@/lib/crypto/fingerprint';
 import { disposeUserStores } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
 import { normalizeChartColors } from '@/services/insight/model/lifeChart/chart';
-import { createChartStore } from '@/services/insight/model/lifeChart/chartStore';
+import { chartsSavedAt, createChartStore } from '@/services/insight/model/lifeChart/chartStore';
 import { fetchProfileCharts } from '@/services/insight/storedCharts';
 import type { TestAccount } from '../../../cloud/controls/client';
 import { type ChartConflict, createProfileSync } from './profileSync';
@@ -86,6 +86,15 @@ it.each([
     expect(names()).toEqual([kept, 'b']);
   },
 );
+
+it('dates the charts by the last edit, and not by a save that repeats it', () => {
+  const { charts } = visit(copy('a'));
+  charts.rename('a', 'a2');
+  expect(Date.parse(chartsSavedAt.read()!)).not.toBeNaN();
+  chartsSavedAt.write('the last edit');
+  charts.saveLocally();
+  expect(chartsSavedAt.read()).toBe('the last edit');
+});
 
 it('keeps an edit made while a save is under way', async () => {
   const { sync, charts, updateProfile, names } = visit(copy());

@@ -15,7 +15,7 @@ import { differencesBetween, resumeProject, saveMontageOf } from './store/autosa
 import './MvEditorPage.css';
 
 function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEditor>) {
-  const [{ project: own, other, keptAt }] = useState(() => resumeProject(project));
+  const [{ project: own, other, editedAt }] = useState(() => resumeProject(project));
   const [chosen, setChosen] = useState<MvEditorProject>();
 
   function choose(copy: MvEditorProject): void {
@@ -26,7 +26,7 @@ function ResumedEditor({ project, ...props }: ComponentProps<typeof MvTimelineEd
   if (!other || chosen) return <MvTimelineEditor project={chosen ?? own} {...props} />;
   return (
     <ConflictDialog
-      savedAt={keptAt}
+      savedAt={editedAt}
       otherSavedAt={project.draftUpdatedAt}
       differences={differencesBetween(own, other).map(editorText)}
       onKeepLocal={() => choose(own)}

@@ -1,7 +1,7 @@
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
-import { discardUnsentWork, resumeUnsentWork } from '../store/hydrate';
-import { differencesBetween } from '../store/projectSaver';
+import { differencesBetween } from '../store/editedParts';
+import { resumeUnsentWork } from '../store/hydrate';
 import { mvText } from '../store/texts';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 
@@ -9,14 +9,14 @@ export function UnsentWorkDialog() {
   const workspace = useWorkspace();
   const { unsentWork, project } = useCells('unsentWork', 'project');
   if (!unsentWork || !project) return null;
-  const stored = resolveProjectWorkflowDraft(project);
+  const { content, other, editedAt } = unsentWork;
   return (
     <ConflictDialog
-      savedAt={unsentWork.draft.updatedAt}
-      otherSavedAt={stored.updatedAt}
-      differences={differencesBetween(unsentWork.draft, stored).map((key) => mvText(key))}
-      onKeepLocal={() => resumeUnsentWork(workspace, unsentWork)}
-      onTakeOther={() => discardUnsentWork(workspace)}
+      savedAt={editedAt}
+      otherSavedAt={resolveProjectWorkflowDraft(project).updatedAt}
+      differences={differencesBetween(content, other).map((key) => mvText(key))}
+      onKeepLocal={() => resumeUnsentWork(workspace, content)}
+      onTakeOther={() => resumeUnsentWork(workspace, other)}
     />
   );
 }

@@ -161,9 +161,9 @@ describe('saving', () => {
     expect(server.draftOf('a').creativeBrief).toBe('from elsewhere');
     expect(get()).toMatchObject({
       creativeBrief: 'from elsewhere',
-      unsentWork: { draft: { creativeBrief: 'newest' } },
+      unsentWork: { content: { draft: { creativeBrief: 'newest' } } },
     });
-    resumeUnsentWork(workspace, get().unsentWork!);
+    resumeUnsentWork(workspace, get().unsentWork!.content);
     await pass(5000);
     expect(server.draftOf('a').creativeBrief).toBe('newest');
   });
@@ -216,7 +216,7 @@ describe('saving', () => {
     server.saveElsewhere('a', { ...drawn('shot_02', 's'), creativeBrief: 'from elsewhere' });
     workspace.set({ creativeBrief: 'mine' });
     await pass(5000);
-    resumeUnsentWork(workspace, get().unsentWork!);
+    resumeUnsentWork(workspace, get().unsentWork!.content);
     await pass(5000);
     expect([get(), server.draftOf('a')]).toMatchObject(
       Array(2).fill({ creativeBrief: 'mine', storyboards: [{ id: 'shot_02' }] }),
@@ -363,15 +363,13 @@ describe('saving', () => {
   });
 
   test('taking the other copy also undoes the choices that stand in the project’s own fields', async () => {
-    const { server, workspace, open, get } = await visit(
-      storedProject('a', { aspectRatio: '16:9' }, { ratio: '16:9' }),
-    );
+    const { server, workspace, open, get } = await visit(storedProject('a'));
     await open('a');
-    server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
+    server.saveElsewhere('a', { aspectRatio: '16:9' });
+    server.projects.get('a')!.ratio = '16:9';
     changeAspectRatio(workspace, '9:16');
     await pass(5000);
-    expect(get().unsentWork).not.toBeNull();
-    discardUnsentWork(workspace);
+    resumeUnsentWork(workspace, get().unsentWork!.other);
     await pass(5000);
     expect([get().aspectRatio, server.projects.get('a')?.ratio]).toEqual(['16:9', '16:9']);
   });
@@ -388,7 +386,7 @@ describe('saving', () => {
     disposeUserStores();
     server.writeDraft('a', { creativeBrief: stored });
     await open('a');
-    expect([get().creativeBrief, get().unsentWork?.draft.creativeBrief ?? null]).toEqual([
+    expect([get().creativeBrief, get().unsentWork?.content.draft.creativeBrief ?? null]).toEqual([
       asked ? stored : 'mine',
       asked,
     ]);
@@ -414,7 +412,7 @@ describe('saving', () => {
       await open('a');
       expect(get()).toMatchObject({
         creativeBrief: 'from elsewhere',
-        unsentWork: { draft: { creativeBrief: 'mine', generatedScripts: [{}] } },
+        unsentWork: { content: { draft: { creativeBrief: 'mine', generatedScripts: [{}] } } },
       });
     }
     discardUnsentWork(workspace);

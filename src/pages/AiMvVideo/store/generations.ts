@@ -1,4 +1,5 @@
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
+import type { MvGenerationInput } from '@/services/mv/model/generation/generationInput';
 
 interface GeneratedFields {
   input: keyof MvWorkflowDraft;
@@ -26,3 +27,11 @@ export const GENERATED = {
     choices: ['selectedStoryboard', 'selectedStoryboards', 'videoGeneration'],
   },
 } as const satisfies Record<string, GeneratedFields>;
+
+export const isSameRequest = (one: MvGenerationInput | null, other: MvGenerationInput | null): boolean =>
+  one?.clientRequestId === other?.clientRequestId;
+
+export const isDiscarded = (
+  { discardedGenerations }: Pick<MvWorkflowDraft, 'discardedGenerations'>,
+  request: MvGenerationInput | null,
+): boolean => request !== null && discardedGenerations.includes(request.clientRequestId);

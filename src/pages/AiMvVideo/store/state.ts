@@ -1,3 +1,4 @@
+import type { Unsent } from '@/lib/state/recordSaver';
 import type { MvWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import type { MvProject } from '@/services/mv/model/project/project';
 import type { MvStep } from '@/services/mv/model/project/steps';
@@ -15,6 +16,8 @@ export interface SavedWork {
   draft: MvWorkflowDraft;
   /** The project's own fields, including its `metadata` without the draft. */
   fields: Partial<MvProject>;
+  /** Choices and prompts in the record that the work builds on, to tell which of them were changed since. */
+  former?: Partial<DraftCells>;
 }
 
 export interface WorkspaceState extends DraftCells, StepState, ClipState {
@@ -34,7 +37,7 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
    * What an earlier visit couldn't save, while the user chooses between it and the copy that was changed
    * elsewhere.
    */
-  unsentWork: SavedWork | null;
+  unsentWork: Unsent<SavedWork> | null;
   /** A save has found the project changed elsewhere. */
   isOutdated: boolean;
   /** Counts how often the cells were filled from a project. */

@@ -66,14 +66,14 @@ export function resumeProject(stored: MvEditorProject): {
   project: MvEditorProject;
   /** Set if the user has to choose: the same part was edited elsewhere, too. */
   other?: MvEditorProject;
-  /** When this device's edits were kept, as ISO 8601. */
-  keptAt?: string;
+  /** When this device's copy was last edited, as ISO 8601. */
+  editedAt?: string;
 } {
   const unsent = montageSaver(stored).restore(storedMontage(stored));
   if (!unsent) return { project: stored };
   const project = withMontage(stored, unsent.content);
   if (unsent.changedElsewhere)
-    return { project, other: withMontage(stored, unsent.other!), keptAt: unsent.keptAt };
+    return { project, other: withMontage(stored, unsent.other), editedAt: unsent.editedAt };
   saveMontageOf(project);
   return { project };
 }

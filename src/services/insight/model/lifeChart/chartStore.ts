@@ -15,7 +15,7 @@ const storedList = (key: string) =>
 
 /** The app's page and the standalone page share both records. */
 export const storedCharts = storedList('life_sim_data_v4');
-/** When that list was last written, as ISO 8601. */
+/** When the user last edited that list, as ISO 8601. */
 export const chartsSavedAt = localWorkRecord<string>('life_sim_saved_at_v1', asText);
 const storedUndo = storedList('life_sim_undo_v1');
 
@@ -92,7 +92,7 @@ export function createChartStore() {
       set({ charts: normalize(stored), undoStack });
     },
 
-    saveLocally: () => save(state.charts),
+    saveLocally: () => keep(state.charts, state.undoStack),
 
     /** Takes over a list with changes from elsewhere, and adds them to the undo history: undoing must not remove them. */
     rebase(joined: LifeChart[], join: (snapshot: LifeChart[]) => LifeChart[]): void {
