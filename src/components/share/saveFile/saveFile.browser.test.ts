@@ -3,18 +3,19 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 
 const shell = simulatePhoneShell({}, 'ios');
-const { saveFile } = await import('./saveFile');
+const { signInAsNewAccount, world } = await import('@testing/world');
+const { saveFile, saveRemoteFile } = await import('./saveFile');
 
 const sheetAnswers = (code?: string) => shell.answer('navigator.share', code ? { refuses: '', code } : {});
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
 const save = () => saveFile(new Blob(['la'], { type: 'audio/mp4' }), 'song.m4a');
 
 /** The share sheet opens only after a real tap. */
-async function saveByTap() {
+async function afterTap(work: () => Promise<object>) {
   const button = document.body.appendChild(document.createElement('button'));
   button.textContent = 'save';
   const outcome = new Promise<object>((resolve, reject) => {
-    button.onclick = () => save().then(resolve, reject);
+    button.onclick = () => work().then(resolve, reject);
   });
   outcome.catch(() => {});
   await tap('save');
@@ -23,14 +24,24 @@ async function saveByTap() {
 }
 
 test("an iPhone's share sheet gets nothing but the file, and closing it saves nothing", async () => {
-  expect(await saveByTap()).toEqual({ saved: true });
+  expect(await afterTap(save)).toEqual({ saved: true });
   expect(shell.calls('navigator.share')).toEqual([
     { files: [{ name: 'song.m4a', type: 'audio/mp4', size: 2 }] },
   ]);
   sheetAnswers('AbortError');
-  expect(await saveByTap()).toEqual({ saved: false });
+  expect(await afterTap(save)).toEqual({ saved: false });
   sheetAnswers('DataError');
-  await expect(saveByTap()).rejects.toThrow();
+  await expect(afterTap(save)).rejects.toThrow();
+});
+
+test("a song is read through the own API, because its host doesn't let the web view read it", async () => {
+  await signInAsNewAccount();
+  sheetAnswers();
+  const url = `${world.origin}/media/tunes/reference/2.wav`;
+  await afterTap(() => saveRemoteFile({ url, fileName: 'song.wav', mimeType: 'audio/wav' }));
+  expect(shell.calls('navigator.share').at(-1)).toMatchObject({ files: [{ name: 'song.wav' }] });
+  const paths = (await world.calls()).map(({ path }) => path);
+  expect(paths).toContain(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`);
 });
 
 test('a file that was ready too long after the tap stays on offer until it is saved or declined', async () => {
