@@ -1,5 +1,6 @@
 import type { MiddlewareHandler } from 'hono';
 import type { CloudEnv } from '../contract';
+import { refuse } from '../errorResponses';
 import type { Accounts } from './accounts';
 import { LOCAL_ANON_KEY } from './anonKey';
 import type { TokenSigner } from './tokens';
@@ -19,7 +20,7 @@ export function rejectInvalidToken(signer: TokenSigner): MiddlewareHandler<Cloud
     const token = bearerOf(c.req.header('authorization'));
     if (token !== null && !c.get('caller')) {
       const message = signer.read(token, c.get('now')) === 'expired' ? 'JWT expired' : 'JWT invalid';
-      return c.json({ code: 'PGRST301', message, details: null, hint: null }, 401);
+      return refuse(c, c.req.path.startsWith('/storage/') ? 403 : 401, message);
     }
     await next();
   };
