@@ -21,3 +21,11 @@ test('a text that is still on its way is promised to the clipboard at once', asy
 test('a text that never arrives is not copied', async () => {
   expect(await copyTextToClipboard(Promise.reject(new Error('offline')))).toBe(false);
 });
+
+test('a browser that takes only texts gets it when it has arrived', async () => {
+  const write = vi.spyOn(navigator.clipboard, 'write').mockRejectedValue(new TypeError());
+  const writeText = vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
+  onTestFinished(() => void [write, writeText].map((spy) => spy.mockRestore()));
+  expect(await copyTextToClipboard(Promise.resolve('late'))).toBe(true);
+  expect(writeText).toHaveBeenCalledWith('late');
+});

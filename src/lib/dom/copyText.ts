@@ -8,8 +8,10 @@ export async function copyTextToClipboard(text: string | Promise<string>): Promi
     else await navigator.clipboard.write([promisedItem(text)]);
     return true;
   } catch {
+    // Older browsers take only texts, but allow that after a request, too.
+    if (typeof text !== 'string') return text.then(copyTextToClipboard, () => false);
     // Pages without TLS have no clipboard API, and some web views refuse it; `execCommand` works there.
-    return Promise.resolve(text).then(copyByField, () => false);
+    return copyByField(text);
   }
 }
 
