@@ -17,6 +17,7 @@ export const MUSIC_PAGE_KEYS = [
   'vm_result_cover_image',
   'vm_result_library_id',
   'vm_result_published',
+  'vm_result_expires_at',
   'vm_prev_results',
   'vm_gen_count',
   'vm_has_generated',

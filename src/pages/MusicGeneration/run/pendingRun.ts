@@ -19,7 +19,7 @@ export interface PendingMusicRun {
 
 /** How long the page says that it is searching, and searches while the user only waits. */
 const RECOVERY_WINDOW_MS = 30 * 60_000;
-/** How long the vault keeps a song that isn't saved. */
+/** How long the vault keeps an unsaved song. Each song says when it expires, but those of a run may never be seen. */
 const SONG_LIFETIME_MS = 24 * 60 * 60_000;
 /** The phone's clock may run ahead of the server's. */
 const CLOCK_SLACK_MS = 15_000;

@@ -24,8 +24,8 @@ export interface MusicResult extends RunSnapshot {
   traceId: string;
   vaultItemId: string;
   lyrics: string | null;
-  /** When the vault received it, once its list has been read. */
-  storedAt?: number;
+  /** When the vault deletes it unless it is saved, in epoch milliseconds. Known once the vault's list has been read. */
+  expiresAt?: number;
   /** Kept in the vault permanently. */
   saved: boolean;
   coverImage: string | null;
@@ -78,7 +78,7 @@ export function musicResultFromJob(job: MusicJob, snapshot: RunSnapshot, modelId
 }
 
 export function musicResultFromVaultItem(
-  { id, title, created_at, metadata }: MusicVaultItem,
+  { id, title, metadata }: MusicVaultItem,
   fallbackTitle: string,
   snapshot?: RunSnapshot,
 ): MusicResult {
@@ -98,7 +98,7 @@ export function musicResultFromVaultItem(
     tags: musicParamsTags(params) || snapshot?.tags || '',
     params: { ...params, lyrics },
     lyrics,
-    storedAt: Date.parse(created_at),
+    expiresAt: Date.parse(asText(metadata.expires_at)) || undefined,
     saved,
     coverImage: asText(metadata.cover_image) || null,
     libraryId: String(metadata.library_id ?? ''),
@@ -134,7 +134,7 @@ export function parseResult(json: unknown): MusicResult {
     ...parseSnapshot(stored),
     lyrics: asText(stored.lyrics) || null,
     coverImage: asText(stored.coverImage) || null,
-    storedAt: finiteNumber(stored.storedAt) ?? undefined,
+    expiresAt: finiteNumber(stored.expiresAt) ?? undefined,
     aiFileMarked: typeof stored.aiFileMarked === 'boolean' ? stored.aiFileMarked : undefined,
     aiSkipTailSeconds: finiteNumber(stored.aiSkipTailSeconds) ?? undefined,
   };

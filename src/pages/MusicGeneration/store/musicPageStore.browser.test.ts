@@ -211,16 +211,18 @@ test('a song whose order the killed app had no time to record is not reported as
 
 test('a return after two days tells that songs have expired, but not that the user has deleted one', async () => {
   await finish(startRun(3));
-  const [saved, deleted] = shownIds();
+  const [saved, , deleted] = shownIds();
   await state().actions.saveMusicResult(saved!);
   await renameMusic(saved!, '新名字');
   await state().actions.refreshResults();
+  // As a reload does.
+  disposeUserStores();
   await deleteVaultMusic(deleted!);
   await state().actions.refreshResults();
   expect([shownIds().length, state().error]).toEqual([2, '']);
 
   // Earlier tests have turned the services' clock.
-  vi.spyOn(Date, 'now').mockReturnValue(state().current!.storedAt! + 48 * 3_600_000);
+  vi.spyOn(Date, 'now').mockReturnValue(state().previous.at(-1)!.expiresAt!);
   await world.advanceClock(48 * 3_600_000);
   await state().actions.refreshResults();
   expect([shownIds(), state().error]).toEqual([[saved], EXPIRED_TEXT]);

@@ -7,7 +7,6 @@ import type { SongChange } from '@/services/music/songChanges';
 import { listVaultMusic, publishVaultMusic, saveVaultMusic } from '@/services/vault/musicVault';
 import { invalidateProfileWorks } from '@/services/works/profileWorks';
 import { i18next } from '@/texts/setup';
-import { isExpired } from '../run/pendingRun';
 import { type MusicResult, mergeMusicResults, musicResultFromVaultItem, musicResultKey } from '../run/result';
 import type { PageContext } from './state';
 import { removeCurrent, storeCurrent } from './storedResults';
@@ -88,14 +87,14 @@ export function createResults({ get, set, storage }: PageContext, restored: read
       const { vaultItemId } = song;
       const item = items.find(({ id }) => id === vaultItemId);
       if (item) {
-        const { storedAt, saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params } =
+        const { expiresAt, saved, published, coverImage, libraryId, audioUrl, songTitle, lyrics, params } =
           musicResultFromVaultItem(item, '', song);
-        const state = { storedAt, saved, published, coverImage, libraryId };
+        const state = { expiresAt, saved, published, coverImage, libraryId };
         update(vaultItemId, { ...state, audioUrl, songTitle, lyrics, params });
       } else if (vaultItemId) {
         remove(vaultItemId);
         // One that is missing earlier was deleted by the user.
-        hasExpired ||= !song.saved && isExpired({ since: song.storedAt || 0 });
+        hasExpired ||= !song.saved && Date.now() >= (song.expiresAt ?? 0);
       }
     }
     if (hasExpired) set({ error: i18next.t('gen_expired', { ns: 'music' }) });

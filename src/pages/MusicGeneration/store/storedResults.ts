@@ -23,6 +23,7 @@ export function storeCurrent(storage: PageStorage, result: MusicResult): void {
     vm_result_cover_image: result.coverImage,
     vm_result_library_id: result.libraryId || null,
     vm_result_published: result.published,
+    vm_result_expires_at: result.expiresAt ?? null,
   });
 }
 
@@ -36,6 +37,7 @@ export function removeCurrent(storage: PageStorage): void {
     vm_result_cover_image: null,
     vm_result_library_id: null,
     vm_result_published: false,
+    vm_result_expires_at: null,
   });
 }
 
@@ -66,6 +68,7 @@ function restoreCurrent(storage: PageStorage, form: MusicForm): MusicResult | nu
     coverImage: storage.text('vm_result_cover_image') || null,
     libraryId: storage.text('vm_result_library_id'),
     published: storage.text('vm_result_published') === 'true',
+    expiresAt: Number(storage.text('vm_result_expires_at')) || undefined,
   };
 }
 
