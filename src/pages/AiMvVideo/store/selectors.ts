@@ -33,6 +33,13 @@ export const scriptLoading = (state: State): boolean =>
 export const songPageLocked = (state: State): boolean => hasScripts(state) || scriptLoading(state);
 export const hasPendingScriptImages = (state: State): boolean => state.generatedScripts.some(isImagePending);
 
+/** What the page holds of the open branch. The project's record counts the same only after the next save. */
+export const openBranchProgress = ({ project, characterImages, storyboards }: State) => ({
+  id: project?.activeBranchId,
+  characterCount: characterImages.length,
+  storyboardCount: storyboards.length,
+});
+
 export const selectedScriptRecord = (state: State) =>
   state.generatedScripts.find(({ id }) => id === state.selectedScript);
 
