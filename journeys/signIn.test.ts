@@ -19,7 +19,7 @@ async function typeCode(page: Page, world: CloudWorld, email: string): Promise<v
 }
 
 test('a newcomer registers, reads the mail in between, and comes back later', async () => {
-  const phone = await openPhone({ shell: {}, stored: agreedEarlier });
+  let phone = await openPhone({ shell: {}, stored: agreedEarlier });
   const { open, world } = phone;
   let { page } = phone;
   const email = `nova.${crypto.randomUUID()}@example.com`;
@@ -43,20 +43,24 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
   await page.getByRole('tab', { name: '注 册' }).click();
   await agree(page);
 
-  const restarted = await phone.restart();
-  page = restarted.page;
-  await enterFromStart(restarted);
-  await page.getByText(email).waitFor();
+  // The phone ends the app while the mail is read, and again while the code is checked.
+  await world.addFault({ path: '/auth/v1/verify', held: true, times: 1 });
+  for (const restart of ['first', 'second']) {
+    phone = await phone.restart();
+    page = phone.page;
+    await enterFromStart(phone);
+    await page.getByText(email).waitFor();
+    await agree(page);
+    await typeCode(page, world, email);
+    await press(page, '验证并完成注册');
+    if (restart === 'first') await expect.poll(phone.sent).toContain('POST /auth/v1/verify');
+  }
+  await says(page, '验证成功，请登录后继续');
+  await field(page, 'PASSWORD').fill('secret-123');
   await agree(page);
-  await typeCode(page, world, email);
-  await press(page, '验证并完成注册');
-  // The form is empty after the restart, so the app can't know the password.
-  await field(page, '新密码').fill('secret-123');
-  await field(page, 'CONFIRM PASSWORD').fill('secret-123');
-  await press(page, '完成注册');
-  await says(page, '验证成功 · 正在进入档案建立');
+  await press(page, '登 录');
   await page.waitForURL('**/discover-v2');
-  expect([...phone.crashes, ...restarted.crashes]).toEqual([]);
+  expect(phone.crashes).toEqual([]);
 });
 
 test('the keyboard finds the next form, and the field that is wrong', async () => {

@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { Navigate } from 'react-router';
 import { useAuth } from '@/state/auth';
 import { LoadingScreen } from '../shell/LoadingScreen';
 import { awaitsNewPassword } from '../signIn/pendingRecovery';
@@ -9,6 +8,5 @@ import { SignInRedirect } from './SignInRedirect';
 export function RequireAuth({ children }: { children: ReactNode }) {
   const { user, loading, authReady } = useAuth();
   if (loading || !authReady) return <LoadingScreen />;
-  if (!user) return <SignInRedirect />;
-  return awaitsNewPassword() ? <Navigate to="/auth" replace /> : children;
+  return user && !awaitsNewPassword() ? children : <SignInRedirect />;
 }

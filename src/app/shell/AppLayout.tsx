@@ -6,6 +6,7 @@ import { WarningIcon } from '@/components/media/WarningIcon';
 import { hasBirthDate, useAuth } from '@/state/auth';
 import { useTheme } from '@/state/theme';
 import { SignInRedirect } from '../guards/SignInRedirect';
+import { awaitsNewPassword } from '../signIn/pendingRecovery';
 import { LoadingScreen } from './LoadingScreen';
 import { NebulaBackground } from './NebulaBackground';
 import { StarfieldBackground } from './StarfieldBackground';
@@ -38,7 +39,7 @@ export function AppLayout() {
   useExploreTheme(pathname === '/explore');
 
   if (loading || !authReady) return <LoadingScreen text={t('layout.loading')} />;
-  if (!user) return <SignInRedirect />;
+  if (!user || awaitsNewPassword()) return <SignInRedirect />;
 
   const isUserPage = pathname.startsWith('/user/');
   const hasOwnTop = isUserPage || pathname === '/my';

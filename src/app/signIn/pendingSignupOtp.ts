@@ -41,9 +41,9 @@ export function savePendingSignupOtp(email: string, resendInSeconds: number): vo
   stored.write({ email, expiresAt: now + CODE_LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 });
 }
 
-export function noteSpentSignupCode(): void {
+export function noteSignupCode(isCodeSpent: boolean): void {
   const pending = stored.read();
-  if (pending) stored.write({ ...pending, isCodeSpent: true });
+  if (pending) stored.write({ ...pending, isCodeSpent });
 }
 
 export const isSignupCodeSpent = (): boolean => stored.read()?.isCodeSpent === true;

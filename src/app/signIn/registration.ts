@@ -13,7 +13,7 @@ import { savePendingRecovery } from './pendingRecovery';
 import {
   clearPendingSignupOtp,
   isSignupCodeSpent,
-  noteSpentSignupCode,
+  noteSignupCode,
   savePendingSignupOtp,
 } from './pendingSignupOtp';
 import { clearedFlags, type FieldName } from './signInState';
@@ -66,15 +66,20 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
   /** Resolves to whether the new account is also signed in. */
   async function confirmAddress(): Promise<boolean> {
     const { boxes, codeEmail, password } = store.state();
+    const wasSpent = isSignupCodeSpent();
+    // Stored first, because the phone may end the app before the answer comes.
+    noteSignupCode(true);
     const { data, error } = await backendClient.auth.verifyOtp({
       email: codeEmail,
       token: codeOf(boxes),
       type: 'signup',
     });
-    const isLost = error !== null && failureOf(error).kind === 'unknown';
-    if (!error || isLost) noteSpentSignupCode();
     if (!error) return data.session !== null;
-    if (!isSignupCodeSpent()) throw signInError(error, t('otp_invalid'));
+    const isLost = failureOf(error).kind === 'unknown';
+    if (!isLost && !wasSpent) {
+      noteSignupCode(false);
+      throw signInError(error, t('otp_invalid'));
+    }
     const isSignedIn = await signInInstead();
     if (isSignedIn !== null) return isSignedIn;
     if (isLost || password) throw signInError(error, t('otp_invalid'));
