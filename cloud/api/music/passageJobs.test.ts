@@ -2,7 +2,8 @@ import { afterAll, expect, it } from 'vitest';
 import type { MusicJob } from '@/services/music/model/musicJob';
 import type { TestAccount } from '../../controls/client';
 import { openCloud } from '../../fixture';
-import { tuneSeedOf } from '../../media/tunes/style';
+import { arrange } from '../../media/tunes/arrange';
+import { readStyle, tuneSeedOf } from '../../media/tunes/style';
 import { tuneUrl } from '../../media/urls';
 import { LOCAL_ORIGIN } from '../../origin';
 import { parseLrc, type TimedLine } from '../../records/lyricTiming';
@@ -137,4 +138,30 @@ it('plays a published song that contains a recording, without telling whose', as
   expect(played.headers.get('content-type')).toBe('audio/wav');
   expect(played.url).toMatch(/\.wav\?sealed=/);
   expect((await fetch(url.replace(LOCAL_ORIGIN, origin))).status).toBe(404);
+});
+
+it('never sells the same track of a song twice', async () => {
+  const { callAs, createAccount, advanceClock } = cloud.world;
+  const owner = await createAccount();
+  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
+    owner,
+    'POST',
+    '/api/mureka/analyze/recognize',
+    { url: tuneUrl('song', 10) },
+  );
+  const track = { upload_audio_id, generate_start: 0, generate_end: 10_000, title: '鼓', prompt: '轻快' };
+  for (const generate_type of ['Drums', 'Drums', 'Percussion']) {
+    await callAs(owner, 'POST', '/api/role/music/jobs/track', { ...track, generate_type });
+  }
+  await advanceClock(10_000);
+  const { items } = await callAs<{ items: { metadata: { audio_url: string } }[] }>(
+    owner,
+    'GET',
+    '/api/role/music/list',
+  );
+  const sounds = items.map(({ metadata }) => {
+    const seed = tuneSeedOf(metadata.audio_url)!;
+    return JSON.stringify(arrange(seed, 10, readStyle(seed)));
+  });
+  expect(new Set(sounds).size).toBe(3);
 });

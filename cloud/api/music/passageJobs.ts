@@ -116,16 +116,11 @@ function finishRegionEdit(rows: Queries, job: Job<RegionEdit>): Promise<MusicJob
 async function finishTrack(rows: Queries, job: Job<Track>): Promise<MusicJobResult> {
   const { url, startMs, durationMs: songMs } = job.input.source;
   const { generate_type: part, vocal_gender: voice, prompt } = job.input.metadata;
+  // Each track of a song plays something else, since each is paid for.
   const earlier = await rows.one<{ count: number }>(
     `select count(*)::int from jobs
       where user_id = $1 and kind = $2 and (started_at, id) < ($3, $4) and input @> $5::jsonb`,
-    [
-      job.user_id,
-      job.kind,
-      job.started_at,
-      job.id,
-      JSON.stringify({ source: { url }, metadata: { generate_type: part } }),
-    ],
+    [job.user_id, job.kind, job.started_at, job.id, JSON.stringify({ source: { url } })],
   );
   const song = tuneSeedOf(url) ?? tuneSeed(soundOf(prompt, []), job.id);
   const seed = trackSeed(song, { part, voice }, { startMs, songMs, take: earlier!.count });
