@@ -1,9 +1,9 @@
 /**
- * Moves the focus to an element that isn't a control, such as a heading or a dialog. Screen readers read it out,
+ * Moves the focus to an element that needn't be a control, such as a heading or a dialog. Screen readers read it out,
  * and the next Tab goes to the first control after its start.
  */
 export function focusContainer(element: HTMLElement): void {
-  element.tabIndex = -1;
+  if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus({ preventScroll: true });
 }
 

@@ -1,6 +1,7 @@
 import { mount, renderHook } from '@testing/renderHook';
 import { act } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { useArrivalFocus } from './useArrivalFocus';
 import { useBottomNavHeight } from './useBottomNavHeight';
 import { useGrowingList } from './useGrowingList';
 import { type ToggleState, useOptimisticToggle } from './useOptimisticToggle';
@@ -86,4 +87,20 @@ test('a long list still grows when another one has taken its place', async () =>
   expect(rows).toHaveLength(16);
   container.firstElementChild!.scrollTop = 1600;
   await expect.poll(() => rows.length).toBe(30);
+});
+
+test('what opens gets the focus, but not at first, and not while somebody types', async () => {
+  const find = () => document.querySelector('h2');
+  mount(<input />);
+  mount(<h2>Step</h2>);
+  const { rerender } = renderHook((step: number) => useArrivalFocus(step, find), 1 as number);
+  const focusAfter = async (step: number) => {
+    rerender(step);
+    await new Promise((resolve) => setTimeout(resolve));
+    return document.activeElement?.localName;
+  };
+  expect(await focusAfter(1)).toBe('body');
+  expect(await focusAfter(2)).toBe('h2');
+  document.querySelector('input')!.focus();
+  expect(await focusAfter(3)).toBe('input');
 });

@@ -6,7 +6,7 @@ import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel
 import { noteOpenProject, projectOpenAt } from '@/features/mv/lastOpenProject';
 import { MvPage } from '@/features/mv/MvPage';
 import { BackWithVault } from '@/features/vault/BackWithVault';
-import { useHeadingFocus } from '@/lib/react/useHeadingFocus';
+import { useArrivalFocus } from '@/lib/react/useArrivalFocus';
 import { useLayer } from '@/lib/react/useLayer';
 import { ProjectDashboard } from './dashboard/ProjectDashboard';
 import { ProjectWorkspace } from './frame/ProjectWorkspace';
@@ -36,7 +36,7 @@ export default function AiMvVideoPage() {
   useEffect(() => workspace.set({ language }), [workspace, language]);
   useEffect(() => workspace.set({ linkedProjectId }), [workspace, linkedProjectId]);
   useEffect(() => noteOpenProject(entryKey, projectId), [entryKey, projectId]);
-  useHeadingFocus(`#${PAGE_ELEMENT_ID} h1`, projectId);
+  useArrivalFocus(projectId, () => document.querySelector(`#${PAGE_ELEMENT_ID} h1`));
 
   async function goBack(): Promise<void> {
     if (!projectId) return navigate('/discover-v2');

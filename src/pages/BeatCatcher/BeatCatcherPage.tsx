@@ -1,9 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useSearchParams } from 'react-router';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
-import { focusArrival } from '@/lib/dom/focusContainer';
+import { useArrivalFocus } from '@/lib/react/useArrivalFocus';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
 import { useLayer } from '@/lib/react/useLayer';
 import { useTimeout } from '@/lib/react/useTimeout';
@@ -35,13 +35,11 @@ const STAGES = { catch: CatchScene, tune: PolishScene, showtime: RehearsalScene,
 function CurrentScene({ platform }: { platform: PlatformList }) {
   const { scene, act } = useGameFields('scene', 'act');
   const shown = act ?? scene;
-  const last = useRef(shown);
   // The keys that play the game work from here, and the next Tab begins at the top.
-  useEffect(() => {
-    if (last.current === shown) return;
-    last.current = shown;
-    focusArrival(document.querySelector('.beat-scene h1') ?? document.querySelector('.beat-scene'));
-  }, [shown]);
+  useArrivalFocus(
+    shown,
+    () => document.querySelector('.beat-scene h1') ?? document.querySelector('.beat-scene'),
+  );
   if (act) return <ActScreen act={act} />;
   if (scene === 'home') return <HomeScene platform={platform} />;
   const Stage = STAGES[scene];

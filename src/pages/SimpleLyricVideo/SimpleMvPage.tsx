@@ -9,8 +9,8 @@ import { SelectInput, TextInput } from '@/features/mv/FormFields';
 import { MvPage } from '@/features/mv/MvPage';
 import { MvPageHeader } from '@/features/mv/MvPageHeader';
 import { BackWithVault } from '@/features/vault/BackWithVault';
+import { useRevealTarget } from '@/lib/react/useArrivalFocus';
 import { useObjectUrl } from '@/lib/react/useObjectUrl';
-import { useRevealTarget } from '@/lib/react/useRevealTarget';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import { useActionPrice } from '@/services/membership/useActionPrice';
 import {

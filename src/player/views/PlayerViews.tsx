@@ -1,6 +1,7 @@
 import { useMemo, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useNavigate } from 'react-router';
+import { useArrivalFocus } from '@/lib/react/useArrivalFocus';
 import { orderNormalized } from '@/services/music/tracks/queue';
 import { useMusicPlayerControls } from '@/state/playerControls';
 import { DEFAULT_PANEL_HEIGHT } from '../model/placement';
@@ -14,10 +15,14 @@ import { useFullScreen } from './FullScreen/useFullScreen';
 import { useWorkIntro } from './FullScreen/useWorkIntro';
 import { Panel, type PanelTab } from './Panel/Panel';
 import { usePlacement } from './placement/usePlacement';
-import { useFocusOnChange } from './useFocusOnChange';
 import { useShownCover } from './useShownCover';
 import { type PlayerView, PlayerViewContext } from './viewContext';
 import './theme.css';
+
+const VIEWS = { list: '.gmp-panel', bar: '.gmp-bar', dot: '.gmp-dot-hit' };
+
+/** The pressed button disappears together with its view. */
+const isFocusLost = () => !document.activeElement || document.activeElement.matches('body, .gmp-dot-hidden');
 
 /**
  * Selects the view, and holds the state that outlives a change of view. It never reads the playback clock.
@@ -46,7 +51,9 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
   const [commented, setCommented] = useState<Track | null>(null);
   const intro = useWorkIntro(track, commented);
 
-  useFocusOnChange(fullScreen.isOpen ? 'full' : placement.givesWay ? 'dot' : viewMode);
+  // The full screen is a dialog, which takes the focus itself.
+  const focused = fullScreen.isOpen ? null : VIEWS[placement.givesWay ? 'dot' : viewMode];
+  useArrivalFocus(focused, () => (focused && isFocusLost() ? document.querySelector(focused) : null));
 
   if (!isShown) return null;
 

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { MvImageModelSelect } from '@/features/mv/MvImageModelSelect/MvImageModelSelect';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import { useRevealTarget } from '@/lib/react/useRevealTarget';
+import { useRevealTarget } from '@/lib/react/useArrivalFocus';
 import type { MvCharacterImage } from '@/services/mv/model/generation/characterImage';
 import { ActionButton } from '../controls/ActionButton';
 import { StepSection } from '../controls/StepSection';

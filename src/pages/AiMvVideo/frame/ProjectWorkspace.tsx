@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
-import { useHeadingFocus } from '@/lib/react/useHeadingFocus';
+import { useArrivalFocus } from '@/lib/react/useArrivalFocus';
 import { useRetryOnWake } from '@/lib/react/useRetryOnWake';
 import { MV_STEPS, type MvStep } from '@/services/mv/model/project/steps';
 import { AiMvGenerationStep } from '../clips/AiMvGenerationStep';
@@ -42,7 +42,7 @@ export function ProjectWorkspace() {
   const Panel = STEP_PANELS[step];
   const isLoading = draftStatus === 'loading';
   const retry = () => retryOpening(workspace);
-  useHeadingFocus(`#${PAGE_ELEMENT_ID} h2`, step);
+  useArrivalFocus(step, () => document.querySelector(`#${PAGE_ELEMENT_ID} h2`));
   useRetryOnWake(draftStatus === 'loadFailed', retry);
 
   function content() {

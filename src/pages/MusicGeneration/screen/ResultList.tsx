@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
 import { VaultSongCard } from '@/features/vault/VaultSongCard';
-import { useRevealTarget } from '@/lib/react/useRevealTarget';
+import { useRevealTarget } from '@/lib/react/useArrivalFocus';
 import { SongDetailSheet } from '@/player/sheets/SongDetailSheet/SongDetailSheet';
 import { useAuth } from '@/state/auth';
 import { useActions, useMusicPage } from '../store/hooks';

@@ -6,7 +6,7 @@ import { PricedButton } from '@/features/audioTools/PricedButton';
 import { ResultPlayer } from '@/features/audioTools/ResultPlayer';
 import { ToolCard } from '@/features/audioTools/ToolPage';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
-import { useRevealTarget } from '@/lib/react/useRevealTarget';
+import { useRevealTarget } from '@/lib/react/useArrivalFocus';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { isMasteringPreset, MASTERING_PRESETS, togglePreset } from '@/services/music/model/mastering';
