@@ -15,7 +15,8 @@ interface PostListProps extends Pick<FeedCardProps, 'inCircle' | 'onAvatarClick'
   posts: readonly UserPost[];
   marks: PostMarks;
   rightAction?: (post: UserPost) => ReactNode;
-  /** How many cards are needed at once, to return to an earlier position. */
+  /** The cards that are needed at once, to return to an earlier position. Those above the first can follow later. */
+  firstIndex?: number;
   startIndex?: number;
   /** Shown behind the last card. */
   endNode?: ReactNode;
@@ -25,6 +26,7 @@ export function PostList({
   posts,
   marks,
   rightAction,
+  firstIndex = 0,
   startIndex = 0,
   endNode = null,
   ...card
@@ -38,9 +40,9 @@ export function PostList({
   if (lastId !== lastShownId) setLastShownId(lastId);
   return (
     <>
-      {shown.map((post, index) => (
+      {shown.slice(firstIndex).map((post, index) => (
         <Fragment key={post.id}>
-          {index > 0 && <OrnamentDivider />}
+          {firstIndex + index > 0 && <OrnamentDivider />}
           <FeedCard
             {...card}
             item={post}

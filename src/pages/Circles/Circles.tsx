@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useLocation, useNavigate, useNavigationType } from 'react-router';
 import { ChoicePills } from '@/components/controls/ChoicePills/ChoicePills';
@@ -35,21 +35,26 @@ export default function Circles() {
   const { scroller, anchor, isStuck } = useStickyNav(`${tab}:${filter}`);
 
   const scroll = startsAtTop ? START.scroll : places.getState().scroll;
-  const latest = useLatest({ place: { tab, filters }, scroll });
+  const latest = useLatest({ tab, filters });
+  const position = useRef(scroll);
+  function keepPosition(): void {
+    // The first cards are there before the page itself.
+    if (scroller.current) restoreScrollSnapshot(scroller.current, position.current);
+  }
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own position.
   useLayoutEffect(() => {
     const page = scroller.current!;
-    let left = latest.current.scroll;
-    restoreScrollSnapshot(page, left);
+    position.current = scroll;
+    keepPosition();
     // Not read at the end: by then the page may be hidden while the next one loads, which
     // resets its position.
     const noteScroll = () => {
-      left = captureScrollSnapshot(page);
+      position.current = captureScrollSnapshot(page);
     };
     page.addEventListener('scroll', noteScroll, { passive: true });
     return () => {
       page.removeEventListener('scroll', noteScroll);
-      places.setState({ ...latest.current.place, scroll: left });
+      places.setState({ ...latest.current, scroll: position.current });
     };
   }, [visit, scroller, places, latest]);
 
@@ -83,7 +88,7 @@ export default function Circles() {
           <>
             {topics.onRetry && <LoadFailed small text={t('feed_category_error')} onRetry={topics.onRetry} />}
             <ComposeButton label={t('share_inspiration')} onClick={() => navigate('/compose')} />
-            <CommunityFeed key={visit} categorySlug={filter} scroll={scroll} />
+            <CommunityFeed key={visit} categorySlug={filter} scroll={scroll} keepPosition={keepPosition} />
           </>
         ) : (
           <CircleDirectory

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from 'zustand';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
@@ -10,6 +10,7 @@ import { type UpdatePosts, usePostMarks } from '@/features/feed/usePostMarks';
 import { restoredIndex, type ScrollSnapshot } from '@/features/works/scrollSnapshot';
 import { logAndRethrow } from '@/lib/async/logAndRethrow';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { useStagedCount } from '@/lib/react/useStagedCount';
 import { fetchFeed } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 
@@ -17,16 +18,25 @@ interface CommunityFeedProps {
   categorySlug: string;
   /** The position that is being restored. */
   scroll: ScrollSnapshot;
+  /** Called when cards have been added above, so that what is on the screen stays there. */
+  keepPosition: () => void;
 }
 
 /** The newest inspirations of a topic; until they are read, those of the last time. */
-export function CommunityFeed({ categorySlug, scroll }: CommunityFeedProps) {
+export function CommunityFeed({ categorySlug, scroll, keepPosition }: CommunityFeedProps) {
   const { t, i18n } = useTranslation('circles');
   const { user, profile } = useAuth();
   const scope = JSON.stringify([categorySlug, profile?.id, i18n.language]);
   const places = circlesPlaces(user?.id ?? '');
   const posts = useStore(places, ({ feed }) => (feed?.scope === scope ? feed.posts : undefined));
   const [startIndex] = useState(() => restoredIndex(posts ?? [], scroll));
+  const [anchorIndex] = useState(() =>
+    Math.max(0, posts?.findIndex(({ id }) => id === scroll.anchorId) ?? 0),
+  );
+  // The cards above would hold up those that the user returns to.
+  const cardsAbove = useStagedCount(anchorIndex, 1);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each card that is added above moves the others.
+  useLayoutEffect(keepPosition, [cardsAbove]);
   const updatePosts: UpdatePosts = (update) =>
     places.setState(({ feed }) =>
       feed?.scope === scope ? { feed: { scope, posts: update(feed.posts) } } : {},
@@ -41,5 +51,7 @@ export function CommunityFeed({ categorySlug, scroll }: CommunityFeedProps) {
 
   if (!posts) return error ? <LoadFailed onRetry={reload} /> : <BouncingDots label={t('loading')} />;
   if (posts.length === 0) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
-  return <PostList posts={posts} marks={marks} startIndex={startIndex} />;
+  return (
+    <PostList posts={posts} marks={marks} firstIndex={anchorIndex - cardsAbove} startIndex={startIndex} />
+  );
 }
