@@ -32,14 +32,13 @@ export async function playAlong(
   if (passageEnd === undefined) return encodeSound([tune!.map((_, i) => tune![i - delay] ?? 0)]);
 
   const gain = levelOf(song!) / levelOf(tune!) || 1;
-  const shareAt = (at: number) =>
-    Math.min(1, Math.max(0, Math.min(at - from, passageEnd - at) / FADE_SECONDS));
-  return encodeSound(
-    recording.map((values) =>
-      values.map((value, i) => {
-        const share = shareAt(i / WAV_RATE);
-        return (1 - share) * value + share * gain * (tune![i - delay] ?? 0);
-      }),
-    ),
-  );
+  const [first, last] = [Math.round(from * WAV_RATE), Math.round(passageEnd * WAV_RATE)];
+  const fadeSamples = FADE_SECONDS * WAV_RATE;
+  for (const values of recording) {
+    for (let i = first; i < Math.min(last, values.length); i += 1) {
+      const share = Math.min(1, (i - first) / fadeSamples, (last - i) / fadeSamples);
+      values[i] = (1 - share) * values[i]! + share * gain * (tune![i - delay] ?? 0);
+    }
+  }
+  return encodeSound(recording);
 }
