@@ -89,13 +89,11 @@ export function createSessions(db: Database, signer: TokenSigner) {
 
     /** The account of an access token, if its session is still active. */
     async userOf(claims: Claims): Promise<UserRow> {
-      const user = await db.one<UserRow>(
-        'select users.* from auth.users join auth.sessions on user_id = users.id where sessions.id = $1',
-        [claims.session_id],
-      );
-      if (!user)
-        throw new AuthError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');
-      return user;
+      const user = await findUser(db, { id: String(claims.sub) });
+      if (!user) throw new AuthError(403, 'user_not_found', 'User from sub claim in JWT does not exist');
+      const session = await db.one('select id from auth.sessions where id = $1', [claims.session_id]);
+      if (session) return user;
+      throw new AuthError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');
     },
 
     async end(claims: Claims, scope = 'global') {

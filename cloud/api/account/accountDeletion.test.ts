@@ -76,6 +76,8 @@ it('keeps public content under an anonymous author, and removes the rest, also f
     .client()
     .auth.signInWithPassword({ email: account.email!, password: account.password });
   expect(error?.code).toBe('invalid_credentials');
+  const held = await cloud.client().auth.getUser(account.session.access_token);
+  expect(held.error?.code).toBe('user_not_found');
 });
 
 it('keeps the photos that published works are made from, and no others', async () => {
