@@ -150,7 +150,9 @@ export function followRecord(workspace: Workspace, former: MvProject): void {
   const { draft } = server.content;
   if (!server.revision) return;
   if (hasOtherScripts(state, draft)) takeOtherScripts(workspace, former, state.project);
-  else if (showsResultsOf(state, draft)) saver.follow(server, workOf(state, {}));
+  // The answer to a running save brings this record, and tells the saver the revision itself.
+  else if (saver.state().status !== 'saving' && showsResultsOf(state, draft))
+    saver.follow(server, workOf(state, {}));
 }
 
 /** `source` holds the work to save: the workspace, or a copy of it once that has left the project. */

@@ -65,7 +65,7 @@ const readFields = recordOf({
   analysis: normalizeSongAnalysis,
   audioAnalysis: anyCase(unlessKnown(normalizeAudioAnalysis)),
   audioAnalysisTask: anyCase(normalizeAudioAnalysisTask),
-  segmentPlan: anyCase(normalizeSegmentPlan),
+  segmentPlan: anyCase(unlessKnown(normalizeSegmentPlan)),
 
   mvTypeId: anyCase((value, _index, draft) => toText(value || asRecord(draft.mvType).id)),
   protagonistCount: anyCase(normalizeOneOrTwo),
@@ -74,12 +74,12 @@ const readFields = recordOf({
   ...each(eitherCaseIs(true, isTrue), ['singleVisualStyle', 'aiCreateVisualStyle']),
   aspectRatio: anyCase(toText),
 
-  musicReferencePlan: anyCase(normalizeMusicReferencePlan),
-  musicDirectionPlan: anyCase(normalizeMusicDirectionPlan),
+  musicReferencePlan: anyCase(unlessKnown(normalizeMusicReferencePlan)),
+  musicDirectionPlan: anyCase(unlessKnown(normalizeMusicDirectionPlan)),
   ...each(anyCase(unlessKnown(normalizeBeatSegmentPlan)), ['beatSegmentPlan', 'initialBeatSegmentPlan']),
   branchProductionPlan: anyCase(unlessKnown(normalizeBranchProductionPlan)),
   scenePlan: anyCase(unlessKnown(normalizeScenePlan)),
-  sceneAssetCandidates: anyCase(normalizeSceneAssetCandidates),
+  sceneAssetCandidates: anyCase(unlessKnown(normalizeSceneAssetCandidates)),
   visualStylePlan: normalizeVisualStylePlan,
 
   generatedScripts: unlessKnown(normalizeScripts),
