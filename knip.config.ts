@@ -23,6 +23,6 @@ export default {
   },
   // `cloud/fonts/` serves whichever font packages are installed.
   ignoreDependencies: [/^@fontsource/],
-  ignoreBinaries: ['apt-get', 'ffmpeg'],
+  ignoreBinaries: ['apt-get', 'ffmpeg', 'localedef'],
   treatConfigHintsAsErrors: true,
 } satisfies KnipConfig;

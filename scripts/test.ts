@@ -1,22 +1,14 @@
-import { type SpawnSyncOptions, spawnSync } from 'node:child_process';
 import { findChromium } from './chromium';
+import { installDebianPackages } from './debianPackages';
 import { buildWhenStale } from './localBuild';
 import { runTool } from './steps';
 import { buildForProduction } from './trialBuild';
+import { installWebKit } from './webkit';
 
 /** Installs Debian's Chromium if this process has the rights; otherwise explains what is missing. */
 function requireChromium(): void {
   if (findChromium()) return;
-  const mayInstall = process.getuid?.() === 0 && spawnSync('apt-get', ['--version']).status === 0;
-  if (mayInstall) {
-    console.info('Installing Chromium …');
-    const options: SpawnSyncOptions = {
-      stdio: ['ignore', 'ignore', 'inherit'],
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    };
-    spawnSync('apt-get', ['update', '-qq'], options);
-    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], options);
-  }
+  installDebianPackages('Chromium', ['chromium', 'fonts-noto-cjk']);
   if (findChromium()) return;
   console.error(
     'The tests need Chromium: install it (Debian: apt-get install chromium) or name it in the setting CHROMIUM.',
@@ -25,6 +17,7 @@ function requireChromium(): void {
 }
 
 requireChromium();
+installWebKit();
 const checks = await Promise.all([
   runTool('tsc', ['--noEmit', '-p', '.']),
   runTool('biome', ['ci', '.']),
