@@ -160,6 +160,23 @@ test('a message arrives that was sent after the channel had opened, but before i
   await vi.waitFor(() => expect(heard).toEqual(['early']));
 });
 
+test('a message that could not be read when the channel opened arrives when the user returns', async () => {
+  await breakTheIce();
+  const lastRead = await sendDirectMessage(thread, me.profileId, 'in the history');
+  await adaSays('early');
+  await world.addFault({ method: 'GET', path: '/rest/v1/chat_messages', status: 400 });
+  await world.forgetCalls();
+  const heard: (string | null)[] = [];
+  const historyEnd = () => lastRead.created_at;
+  onTestFinished(subscribeThreadMessages(thread, (message) => heard.push(message.body), historyEnd));
+  const refusals = async () => (await world.calls()).filter(({ status }) => status === 400);
+  // The starting point, and what was missed when the channel has opened and when its changes begin.
+  await expect.poll(refusals).toHaveLength(3);
+  await world.clearFaults();
+  window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(heard).toEqual(['early']));
+});
+
 test('a channel that the service has closed opens again when the user returns', async () => {
   await breakTheIce();
   const heard: (string | null)[] = [];

@@ -1,4 +1,5 @@
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { onWake } from '@/lib/dom/wakeEvents';
 import { backendClient } from '@/platform/backendClient';
 import { watchInserts } from '@/platform/rowInserts';
 import { fetchAllRows } from '@/services/api/allRows';
@@ -206,6 +207,7 @@ export function subscribeThreadMessages(
   const deliverMissed = async () => {
     if (delivered.size === 0) deliveredUntil = historyEnd?.() ?? deliveredUntil;
     if (deliveredUntil === null) return findStart();
+    isBehind = true;
     deliver(await fetchMessagesAfter(threadId, deliveredUntil));
     isBehind = false;
   };
@@ -221,8 +223,14 @@ export function subscribeThreadMessages(
     ({ id }) => enqueue(() => deliverOne(id)),
     () => enqueue(deliverMissed),
   );
+  const stopWaking = onWake(['visible', 'online'], () => {
+    enqueue(async () => {
+      if (isBehind) await deliverMissed();
+    });
+  });
   return () => {
     stopped = true;
+    stopWaking();
     stopWatching();
   };
 }
