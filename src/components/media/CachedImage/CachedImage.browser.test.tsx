@@ -133,8 +133,16 @@ test.each([
   canvas.getContext('2d');
   await restStorageUpload('post-images', path, await canvas.convertToBlob(), 'image/png');
   if (status !== 200) await world.addFault({ path: '/storage/v1/render/', status });
-  root.render(<UserAvatar avatarUrl={`${BACKEND_URL}/storage/v1/object/public/post-images/${path}`} />);
-  await vi.waitFor(() => expect(`${image().naturalWidth}:${image().naturalHeight}`).toBe(size));
+  const url = `${BACKEND_URL}/storage/v1/object/public/post-images/${path}`;
+  const showAvatar = async (name: string) => {
+    root.render(<UserAvatar key={name} avatarUrl={url} displayName={name} />);
+    const shown = () => `${image().alt} ${image().naturalWidth}:${image().naturalHeight}`;
+    await vi.waitFor(() => expect(shown()).toBe(`${name} ${size}`));
+  };
+  await showAvatar('first');
+  await world.forgetCalls();
+  await showAvatar('second');
+  expect((await world.calls()).filter((call) => call.path.includes('/render/'))).toEqual([]);
 });
 
 test('an avatar falls back to the first letter of the name', async () => {

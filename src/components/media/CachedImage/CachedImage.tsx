@@ -15,6 +15,9 @@ export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'sr
   cacheMode?: CacheMode;
 }
 
+/** URLs of the storage's resizer that failed while the original could be shown: each is tried only once in a visit. */
+const notResized = new Set<string>();
+
 /**
  * An image that comes from the account's cache where possible. It stays invisible until it can be painted
  * completely, so that it never shows half-loaded or broken.
@@ -37,7 +40,8 @@ export function CachedImage({
   useImperativeHandle(ref, () => element.current!, []);
   const [failedSource, setFailedSource] = useState('');
   const wanted = src ?? '';
-  const source = wanted === failedSource ? toStorageOriginalUrl(wanted) : wanted;
+  const isOriginal = wanted === failedSource || notResized.has(wanted);
+  const source = isOriginal ? toStorageOriginalUrl(wanted) : wanted;
   const { shown, noteLoaded, recover } = useCachedImage(element, {
     cacheKey,
     source,
@@ -61,6 +65,7 @@ export function CachedImage({
       onLoad={(event) => {
         if (!url || event.currentTarget.getAttribute('src') !== url) return;
         noteLoaded();
+        if (source !== wanted) notResized.add(wanted);
         onLoad?.(event);
       }}
       onError={async (event) => {
