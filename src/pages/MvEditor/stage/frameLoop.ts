@@ -1,4 +1,5 @@
 import type { RefObject } from 'react';
+import { afterTwoFrames } from '@/lib/async/frames';
 import { startCanvasLoop } from '@/lib/canvas/canvasLoop';
 import { type Compositor, createCompositor } from './compositor';
 import { Decoder } from './decoder';
@@ -89,12 +90,14 @@ export function startFrameLoop({
     dropCompositor();
   }
 
-  buildCompositor();
+  // Preparing WebGL takes a slow phone longer than the rest of the editor, which shows first.
+  const cancelBuild = afterTwoFrames(buildCompositor);
   canvas.addEventListener('webglcontextlost', onContextLost);
   canvas.addEventListener('webglcontextrestored', buildCompositor);
   const stopLoop = startCanvasLoop({ draw });
 
   return () => {
+    cancelBuild();
     stopLoop();
     canvas.removeEventListener('webglcontextlost', onContextLost);
     canvas.removeEventListener('webglcontextrestored', buildCompositor);
