@@ -9,11 +9,17 @@ const BLOCK_ROWS = 6;
 
 /**
  * Windowing for a long list of equally high rows: render those from `start` up to `end` in an element with
- * `spacerStyle`, which takes up the space of the others.
+ * `spacerStyle`, which takes up the space of the others. `firstRow` is the one that the list begins with.
  */
-export function useVisibleRows(scroller: RefObject<HTMLElement | null>, count: number, rowHeightPx: number) {
-  const [firstBlock, setFirstBlock] = useState(0);
-  const [lastBlock, setLastBlock] = useState(0);
+export function useVisibleRows(
+  scroller: RefObject<HTMLElement | null>,
+  count: number,
+  rowHeightPx: number,
+  firstRow = 0,
+) {
+  // Until it is measured, the list counts as one block high. Without rows at first, it would be laid out twice.
+  const [firstBlock, setFirstBlock] = useState(() => Math.floor(firstRow / BLOCK_ROWS) - 1);
+  const [lastBlock, setLastBlock] = useState(() => Math.ceil(firstRow / BLOCK_ROWS) + 2);
 
   const measure = useCallback(() => {
     if (!scroller.current) return;

@@ -15,6 +15,7 @@ import { useFullScreen } from './FullScreen/useFullScreen';
 import { useWorkIntro } from './FullScreen/useWorkIntro';
 import { Panel, type PanelTab } from './Panel/Panel';
 import { usePlacement } from './placement/usePlacement';
+import { usePublishedRoom } from './usePublishedRoom';
 import { useShownCover } from './useShownCover';
 import { type PlayerView, PlayerViewContext } from './viewContext';
 import './theme.css';
@@ -50,6 +51,8 @@ export function PlayerViews({ isShown }: { isShown: boolean }) {
   const collect = useCollect(track);
   const [commented, setCommented] = useState<Track | null>(null);
   const intro = useWorkIntro(track, commented);
+
+  usePublishedRoom(isShown && viewMode !== 'dot' && !placement.givesWay, placement);
 
   // The full screen is a dialog, which takes the focus itself.
   const focused = fullScreen.isOpen ? null : VIEWS[placement.givesWay ? 'dot' : viewMode];

@@ -12,7 +12,6 @@ import { useDragFeedback } from '../placement/useDragFeedback';
 import { useLiftDrag } from '../placement/useLiftDrag';
 import { usePlayerView } from '../viewContext';
 import { CoverButton } from './CoverButton';
-import { usePublishedRoom } from './usePublishedRoom';
 import './Bar.css';
 
 const DRAG_GESTURE = { intent: beyond(6), longPressMs: 280 };
@@ -25,7 +24,6 @@ export function Bar() {
   const element = useRef<HTMLElement>(null);
   const { isDragging, callbacks } = useDragFeedback();
   const drag = useLiftDrag({ view: 'bar', element, height: BAR_HEIGHT, ...DRAG_GESTURE, ...callbacks });
-  usePublishedRoom(drag.offset);
 
   return (
     <section

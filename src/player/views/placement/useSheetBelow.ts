@@ -5,8 +5,11 @@ import { layerElements, onLayersChange } from '@/lib/dom/layers';
  * The topmost dialog or sheet below the player. The vault doesn't count, because it is a screen of its own.
  */
 function findSheetBelow(): Element | null {
+  const layers = layerElements();
+  // This runs with every render, and reading a style makes the browser calculate all of them.
+  if (layers.length === 0) return null;
   const playerLevel = Number(getComputedStyle(document.documentElement).getPropertyValue('--layer-player'));
-  const sheets = layerElements().filter(
+  const sheets = layers.filter(
     (layer) => !layer.matches('.vault') && !(Number(getComputedStyle(layer).zIndex) > playerLevel),
   );
   return sheets.at(-1) ?? null;
