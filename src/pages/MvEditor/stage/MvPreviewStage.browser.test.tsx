@@ -183,10 +183,13 @@ test('plays in Low Power Mode, in which an iPhone refuses even silent videos out
   expect(props.onPlaybackError).not.toHaveBeenCalled();
 });
 
-test('plays what is buffered, also if the browser tells of future data only while it plays', async () => {
+test.each([
+  ['future data', { readyState: HTMLMediaElement.HAVE_CURRENT_DATA }],
+  ['what is buffered', { buffered: { length: 0 } }],
+])('plays although the browser tells of %s only while it plays', async (_, untold) => {
   const { first, render, hasFramesAt } = showStage(1);
   await hasFramesAt(1, 0);
-  Object.defineProperty(first, 'readyState', { value: first.HAVE_CURRENT_DATA });
+  for (const [name, value] of Object.entries(untold)) Object.defineProperty(first, name, { value });
   render({ playing: true });
   await expect.poll(() => first.paused).toBe(false);
 });

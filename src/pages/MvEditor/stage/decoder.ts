@@ -164,8 +164,10 @@ export class Decoder {
     const remaining = Math.max(0, (Math.min(clip.trim_out, videoEnd) - sourceTime) / video.playbackRate);
     const needed =
       Math.min(BUFFER_SECONDS[isStalled ? 'stalled' : 'flowing'], remaining) * video.playbackRate;
-    // Not `readyState`: in Safari, it may tell of future data only once the video plays.
-    const isBuffered = bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
+    // Safari's engine may know either of the two only once the video plays.
+    const isBuffered =
+      video.readyState === video.HAVE_ENOUGH_DATA ||
+      bufferedAheadSeconds(video, sourceTime) + TOLERANCE_SECONDS >= needed;
     return {
       available: true,
       failed: false,
