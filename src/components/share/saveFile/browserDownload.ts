@@ -26,6 +26,8 @@ export async function startPromisedDownload(file: Promise<Download>): Promise<vo
   try {
     const download = await file;
     if (tab && needsTab(download.url)) {
+      // The user may have tired of the empty tab.
+      if (tab.closed) throw new Error('tab_closed');
       tab.opener = null;
       return tab.location.replace(download.url);
     }
