@@ -1,3 +1,4 @@
+import { userSignal } from '@/lib/state/userStore';
 import { asList, asRecord, asText, isRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { getSessionToken } from '@/services/api/accessTokens';
 import { apiRequest } from '@/services/api/apiRequest';
@@ -136,7 +137,9 @@ export async function deleteImage(source: ImageSource, id: string): Promise<void
 
 /** The original image, with its file name if the server provides one. */
 export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; fileName: string | null }> {
-  const response = await bffFetch(`/api/role/image/${encodeURIComponent(id)}/download`);
+  const response = await bffFetch(`/api/role/image/${encodeURIComponent(id)}/download`, {
+    signal: userSignal(),
+  });
   if (!response.ok) throw new ImageRefusal(response.status, null);
   const header = response.headers.get('content-disposition') ?? '';
   const fileName = /filename="?([^";]+)/i.exec(header)?.[1]?.trim();

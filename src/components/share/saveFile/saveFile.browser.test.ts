@@ -3,8 +3,11 @@ import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 
 const shell = simulatePhoneShell({}, 'ios');
-const { signInAsNewAccount, world } = await import('@testing/world');
+const { signInAsNewAccount, untilCalled, world } = await import('@testing/world');
+const { disposeUserStores } = await import('@/lib/state/userStore');
 const { saveFile, saveRemoteFile } = await import('./saveFile');
+
+const SONG_PROXY = '/api/audio-lab/source-proxy';
 
 const sheetAnswers = (code?: string) => shell.answer('navigator.share', code ? { refuses: '', code } : {});
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -41,7 +44,22 @@ test("a song is read through the own API, because its host doesn't let the web v
   await afterTap(() => saveRemoteFile({ url, fileName: 'song.wav', mimeType: 'audio/wav' }));
   expect(shell.calls('navigator.share').at(-1)).toMatchObject({ files: [{ name: 'song.wav' }] });
   const paths = (await world.calls()).map(({ path }) => path);
-  expect(paths).toContain(`/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}`);
+  expect(paths).toContain(`${SONG_PROXY}?source_url=${encodeURIComponent(url)}`);
+});
+
+test('a song that is still being read at the sign-out is not offered to the next account', async () => {
+  await signInAsNewAccount();
+  await world.addFault({ path: SONG_PROXY, held: true });
+  await world.forgetCalls();
+  const saved = saveRemoteFile({
+    url: `${world.origin}/song.wav`,
+    fileName: 'song.wav',
+    mimeType: 'audio/wav',
+  });
+  await untilCalled(SONG_PROXY);
+  disposeUserStores();
+  await expect(saved).rejects.toThrow();
+  await world.clearFaults();
 });
 
 test('a file that was ready too long after the tap stays on offer until it is saved or declined', async () => {

@@ -1,3 +1,4 @@
+import { userSignal } from '@/lib/state/userStore';
 import { isNativeAndroid, isNativePlatform } from '@/platform/bridge';
 import type { DeviceCollection, SavedFile } from '@/platform/plugins/fileSave';
 import { bffFetch } from '@/services/api/bffFetch';
@@ -66,6 +67,8 @@ async function fetchFile(url: string, mimeType: string): Promise<Blob> {
   const isSong = mimeType.startsWith('audio/');
   const reply = await bffFetch(
     isSong ? `/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}` : url,
+    // The next account must not be offered the file.
+    { signal: userSignal() },
   );
   if (!reply.ok) throw new Error(`file_fetch_${reply.status}`);
   return reply.blob();
