@@ -24,6 +24,7 @@ function show(props: Partial<VaultSongCardProps>, track: Partial<Track> | null =
   // Leaves room for the menu, which opens upwards.
   container.style.paddingTop = '240px';
   const root = createRoot(container);
+  const leave = () => root.render(null);
   onTestFinished(() => {
     root.unmount();
     container.remove();
@@ -33,7 +34,7 @@ function show(props: Partial<VaultSongCardProps>, track: Partial<Track> | null =
       <VaultSongCard id="song" title="夜/航" audioUrl={audioUrl} showSettings {...props} />
     </MusicPlayerControlsContext>,
   );
-  return player;
+  return { ...player, leave };
 }
 
 const openMenu = () => page.getByRole('button', { name: '更多操作' }).click();
@@ -85,4 +86,17 @@ test("on the phone a download goes into the device's music", async () => {
   await expect
     .poll(() => shell.calls('VesaroFileSave.saveFromUrl'))
     .toEqual([{ url: audioUrl, fileName: '夜-航.m4a', mimeType: 'audio/mp4', collection: 'music' }]);
+});
+
+test('a failed download is told after the user has left, too', async () => {
+  let fail = () => {};
+  const gives = () => new Promise((_, reject) => (fail = () => reject(new Error('offline'))));
+  shell.answer('VesaroFileSave.saveFromUrl', { gives });
+  const { leave } = show({ isSaved: true });
+  await openMenu();
+  await page.getByRole('menuitem', { name: '下载' }).click();
+  leave();
+  await expect.element(page.getByRole('button', { name: '更多操作' })).not.toBeInTheDocument();
+  fail();
+  await expect.element(page.getByText('音乐下载失败，请稍后重试')).toBeVisible();
 });

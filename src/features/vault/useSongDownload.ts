@@ -1,29 +1,24 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { saveRemoteFile } from '@/components/share/saveFile/saveFile';
 import { audioMimeForFileName, musicDownloadFileName } from './model/downloadNames';
 
-const TOAST_MS = 3200;
+const TIP_MS = 3200;
+const tell = (text: string) => showPassingTip(text, TIP_MS);
 
-/** Saves a song on the device: render `tip`, which tells the outcome where nothing else does. */
+/** Saves a song on the device, and tells the outcome where nothing else does, also after the user has left. */
 export function useSongDownload() {
   const { t } = useTranslation('memo');
-  const [isDownloading, setDownloading] = useState(false);
-  const { tip, showTip } = useTip(TOAST_MS);
+  const { isSubmitting, submit } = useSubmission(tell, () => t('vault.song.download_failed'));
 
-  async function download(title: string, url: string): Promise<void> {
-    setDownloading(true);
-    const fileName = musicDownloadFileName(title, url);
-    const song = { url, fileName, mimeType: audioMimeForFileName(fileName) };
-    try {
+  const download = (title: string, url: string) =>
+    submit(async () => {
+      const fileName = musicDownloadFileName(title, url);
+      const song = { url, fileName, mimeType: audioMimeForFileName(fileName) };
       const { location } = await saveRemoteFile(song, 'music');
-      if (location) showTip(t('vault.song.download_success', { location }));
-    } catch {
-      showTip(t('vault.song.download_failed'));
-    }
-    setDownloading(false);
-  }
+      if (location) tell(t('vault.song.download_success', { location }));
+    });
 
-  return { isDownloading, download, tip };
+  return { isDownloading: isSubmitting, download };
 }

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
-import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { Studio } from '@/features/generation/images/Studio';
 import { BackWithVault } from '@/features/vault/BackWithVault';
 import { Controls } from './Controls';
@@ -19,15 +20,14 @@ export default function StyleImagePage() {
   const [params, setParams] = useState(DEFAULT_PIXEL_PARAMS);
   const [preview, setPreview] = useState(FIRST_PREVIEW);
   const changePreview = (patch: Partial<PreviewState>) => setPreview((current) => ({ ...current, ...patch }));
-  const { tip, showTip } = useTip();
-  const art = usePixelArt(params, {
-    onNewImage: () => setPreview(FIRST_PREVIEW),
-    onExported: (outcome) => {
-      if (!outcome) showTip(t('export_failed'));
-      else if (outcome.location) showTip(t('export_saved', { location: outcome.location }));
-    },
-  });
-  useShortcuts({ onView: (view) => changePreview({ view }), onExport: art.exportPng });
+  const art = usePixelArt(params, () => setPreview(FIRST_PREVIEW));
+  const { isSubmitting, submit } = useSubmission(showPassingTip, () => t('export_failed'));
+  const exportPng = () =>
+    submit(async () => {
+      const outcome = await art.exportPng();
+      if (outcome?.location) showPassingTip(t('export_saved', { location: outcome.location }));
+    });
+  useShortcuts({ onView: (view) => changePreview({ view }), onExport: exportPng });
 
   return (
     <Studio
@@ -43,12 +43,11 @@ export default function StyleImagePage() {
       <button
         type="button"
         className="button button--primary button--wide"
-        disabled={!art.result}
-        onClick={art.exportPng}
+        disabled={!art.result || isSubmitting}
+        onClick={exportPng}
       >
         {t('export_png')}
       </button>
-      {tip}
       <BackWithVault fixed={false} onBack={() => navigate('/explore')} />
     </Studio>
   );

@@ -35,14 +35,8 @@ function release(image?: SourceImage | null): void {
   if (image instanceof ImageBitmap) image.close();
 }
 
-/**
- * The source image and its pixel art, drawn again whenever the image or a parameter changes. A failed export has no
- * outcome.
- */
-export function usePixelArt(
-  params: PixelArtParams,
-  { onNewImage, onExported }: { onNewImage(): void; onExported(outcome: SaveOutcome | null): void },
-) {
+/** The source image and its pixel art, drawn again whenever the image or a parameter changes. */
+export function usePixelArt(params: PixelArtParams, onNewImage: () => void) {
   const outputCanvas = useRef<HTMLCanvasElement>(null);
   const [source, setSource] = useState<{ image: SourceImage; name: string } | null>(null);
   const [result, setResult] = useState<PixelArtResult | null>(null);
@@ -102,20 +96,18 @@ export function usePixelArt(
 
     loadVaultItem: (item: VaultPickerItem) => void load(item.title, loadVaultImage(item), 'err_vault_load'),
 
-    async exportPng(): Promise<void> {
+    async exportPng(): Promise<SaveOutcome | undefined> {
       if (!source || !result) return;
-      const save = async () => {
-        const fullSize = document.createElement('canvas');
-        renderPixelArt({
-          image: source.image,
-          outputCanvas: fullSize,
-          processCanvas: document.createElement('canvas'),
-          params,
-        });
-        const png = await encodeCanvas(fullSize, 'image/png');
-        return png && saveFile(png, EXPORT_NAME, 'pictures');
-      };
-      onExported(await save().catch(() => null));
+      const fullSize = document.createElement('canvas');
+      renderPixelArt({
+        image: source.image,
+        outputCanvas: fullSize,
+        processCanvas: document.createElement('canvas'),
+        params,
+      });
+      const png = await encodeCanvas(fullSize, 'image/png');
+      if (!png) throw new Error('not_encoded');
+      return saveFile(png, EXPORT_NAME, 'pictures');
     },
   };
 }

@@ -4,13 +4,14 @@ import { formatLocalDate } from '@/services/time/dateFormats';
 import { CardImage } from './CardImage';
 import { type GalleryImage, imageFilters, isPending, isSelectable } from './images';
 import { type ImageOptions, useCardImage } from './useCardImage';
-import { type DownloadListener, useImageDownload } from './useImageDownload';
+import { useImageDownload } from './useImageDownload';
 import { Viewer } from './Viewer';
 
-export interface CardActions extends DownloadListener {
+export interface CardActions {
   onSelect(image: GalleryImage): void;
   onSave(id: string): void;
   onDelete(image: GalleryImage): void;
+  onDownloadFailed(text: string): void;
 }
 
 interface CardProps extends ImageOptions {
@@ -40,7 +41,7 @@ export const Card = memo(function Card({
 }: CardProps) {
   const [isOpen, setOpen] = useState(false);
   const url = useCardImage(image, { strict, mirror });
-  const { isDownloading, download } = useImageDownload(image.id, actions);
+  const { isDownloading, download } = useImageDownload(image.id, actions.onDownloadFailed);
   const date = formatLocalDate(image.createdAt) || image.createdAt.slice(0, 10);
   const name = image.title ? `${image.title} · ${date}` : date;
   const isGenerated = image.source === 'generated';

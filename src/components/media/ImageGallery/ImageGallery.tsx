@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { NoticeDialog } from '@/components/overlays/NoticeDialog';
-import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { listenerList } from '@/lib/async/listeners';
 import { onWake } from '@/lib/dom/wakeEvents';
 import { useLatest } from '@/lib/react/useLatest';
@@ -52,8 +51,6 @@ export interface ImageGalleryProps {
   children?: ReactNode;
 }
 
-const SAVED_TIP_MS = 3200;
-
 /** A tap on "retry" reads the failed lists of every gallery, as the vault counts all their images together. */
 const retries = listenerList();
 
@@ -80,7 +77,6 @@ export function ImageGallery({
   const [selected, setSelected] = useState<GalleryImage | null>(null);
   const [error, setError] = useState('');
   const [downloadFailure, setDownloadFailure] = useState('');
-  const { tip, showTip } = useTip(SAVED_TIP_MS);
 
   const lists = useMemo(() => createImageLists(scope), [scope]);
   const { generated, uploaded, loaded } = useSyncExternalStore(lists.subscribe, lists.state);
@@ -139,10 +135,9 @@ export function ImageGallery({
       onSelect: setSelected,
       onSave: save,
       onDelete: check,
-      onFailed: (reason) => setDownloadFailure(t(`vault.image_download.${reason}_message`)),
-      onSaved: (location) => showTip(t('vault.image_download.success_message', { location })),
+      onDownloadFailed: setDownloadFailure,
     }),
-    [save, check, showTip, t],
+    [save, check],
   );
 
   const imageOptions = { strict: strictThumbnailCards, mirror };
@@ -225,7 +220,6 @@ export function ImageGallery({
         message={downloadFailure}
         onClose={() => setDownloadFailure('')}
       />
-      {tip}
     </section>
   );
 }

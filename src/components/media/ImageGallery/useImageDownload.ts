@@ -1,36 +1,30 @@
-import { useCallback, useRef, useState } from 'react';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { saveFile } from '@/components/share/saveFile/saveFile';
 import { downloadGeneratedImage, ImageRefusal } from '@/services/vault/roleImages';
+import { i18next } from '@/texts/setup';
 import { imageFileName } from './images';
 
-export interface DownloadListener {
-  onFailed(reason: 'expired' | 'failed'): void;
-  /** Called where only the app knows that the image was saved, and where. */
-  onSaved(location: string): void;
-}
+const SAVED_TIP_MS = 3200;
 
 /** Saves the full image on the device. */
-export function useImageDownload(id: string, { onFailed, onSaved }: DownloadListener) {
-  const [isDownloading, setDownloading] = useState(false);
-  const isBusy = useRef(false);
+export function useImageDownload(id: string, onFailed: (text: string) => void) {
+  const { isSubmitting, submit } = useSubmission(onFailed, (error) => {
+    const isExpired = error instanceof ImageRefusal && error.status === 410;
+    return i18next.t(`vault.image_download.${isExpired ? 'expired' : 'failed'}_message`, { ns: 'memo' });
+  });
 
-  const download = useCallback(async () => {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    setDownloading(true);
-    try {
+  const download = () =>
+    submit(async () => {
       const { blob, fileName } = await downloadGeneratedImage(id);
       if (blob.size === 0) throw new Error('empty_image');
-      const name = imageFileName(id, blob.type, fileName);
-      const { location } = await saveFile(blob, name, 'pictures');
-      if (location) onSaved(location);
-    } catch (error) {
-      const isExpired = error instanceof ImageRefusal && error.status === 410;
-      onFailed(isExpired ? 'expired' : 'failed');
-    }
-    isBusy.current = false;
-    setDownloading(false);
-  }, [id, onFailed, onSaved]);
+      const { location } = await saveFile(blob, imageFileName(id, blob.type, fileName), 'pictures');
+      if (!location) return;
+      showPassingTip(
+        i18next.t('vault.image_download.success_message', { ns: 'memo', location }),
+        SAVED_TIP_MS,
+      );
+    });
 
-  return { isDownloading, download };
+  return { isDownloading: isSubmitting, download };
 }

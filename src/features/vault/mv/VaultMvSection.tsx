@@ -129,7 +129,6 @@ export function VaultMvSection({ open, active, onStats, onOpenPublish }: VaultMv
       )}
       <ConfirmDialog {...deletion.confirmation} />
       {notice && <NoticeDialog open {...notice} onClose={() => setNotice(null)} />}
-      {download.tip}
     </div>
   );
 }

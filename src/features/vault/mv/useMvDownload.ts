@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useTip } from '@/components/overlays/SimpleTip/useTip';
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { type RemoteFile, saveRemoteFile } from '@/components/share/saveFile/saveFile';
 import { bffUrl } from '@/platform/urls';
 import type { MvVaultItem } from '@/services/vault/model/mvItem';
@@ -8,15 +9,18 @@ import { getMvDownload } from '@/services/vault/vaultItems';
 import { mvDownloadFileName } from '../model/downloadNames';
 import type { Notice } from './useMvDeletion';
 
-const SAVED_TOAST_MS = 3200;
+const SAVED_TIP_MS = 3200;
 
 export type MvDownload = ReturnType<typeof useMvDownload>;
 
 /** Saves one MV at a time on the device. */
 export function useMvDownload(showNotice: (notice: Notice) => void) {
   const { t } = useTranslation('memo');
-  const { tip, showTip } = useTip(SAVED_TOAST_MS);
-  const [downloadingId, setDownloadingId] = useState<string | null>(null);
+  const [itemId, setItemId] = useState('');
+  const { isSubmitting, submit } = useSubmission(
+    (message) => showNotice({ title: t('vault.mv_actions.download_failed_title'), message }),
+    () => t('vault.mv_actions.download_failed'),
+  );
 
   async function requestFile(item: MvVaultItem): Promise<RemoteFile> {
     const { downloadUrl, fileName, mimeType } = await getMvDownload(item.id);
@@ -26,20 +30,14 @@ export function useMvDownload(showNotice: (notice: Notice) => void) {
 
   async function save(item: MvVaultItem): Promise<void> {
     const { location } = await saveRemoteFile(requestFile(item));
-    if (location) showTip(t('vault.mv_actions.download_success', { location }));
+    if (location) showPassingTip(t('vault.mv_actions.download_success', { location }), SAVED_TIP_MS);
   }
 
-  async function start(item: MvVaultItem): Promise<void> {
-    if (downloadingId) return;
-    setDownloadingId(item.id);
-    await save(item).catch(() =>
-      showNotice({
-        title: t('vault.mv_actions.download_failed_title'),
-        message: t('vault.mv_actions.download_failed'),
-      }),
-    );
-    setDownloadingId(null);
+  function start(item: MvVaultItem): void {
+    if (isSubmitting) return;
+    setItemId(item.id);
+    void submit(() => save(item));
   }
 
-  return { start, downloadingId, tip };
+  return { start, downloadingId: isSubmitting ? itemId : null };
 }

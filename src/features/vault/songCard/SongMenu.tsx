@@ -30,7 +30,7 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
   const { title, audioUrl, isSaved, published, isFromLibrary } = song;
   const { saving, deleting, downloadAccess = 'allowed', onSave, onDelete, onOpenPublish, onRename } = actions;
   const [dialog, setDialog] = useState<'rename' | 'delete' | null>(null);
-  const { isDownloading, download, tip } = useSongDownload();
+  const { isDownloading, download } = useSongDownload();
   const closeDialog = () => setDialog(null);
 
   const items: MenuItem[] = [];
@@ -81,7 +81,6 @@ export function SongMenu({ song, actions }: { song: VaultSong; actions: SongActi
           }}
         />
       )}
-      {tip}
     </>
   );
 }

@@ -21,9 +21,8 @@ export async function downloadLrc(game: Game): Promise<void> {
   const state = game.get();
   const lrc = lrcText(state);
   const blob = new Blob([lrc], { type: 'text/plain' });
-  const outcome = await saveFile(blob, `${displayTitle(state)}.lrc`).catch(() => null);
-  if (!outcome) return notify(game, 'toast_lrc_download_failed');
-  if (!outcome.saved) return;
+  const { saved } = await saveFile(blob, `${displayTitle(state)}.lrc`);
+  if (!saved) return;
   game.set({ keptLrc: lrc });
   notify(game, 'toast_lrc_downloaded');
 }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { useSubmission } from '@/components/overlays/useSubmission';
 import { BeatIcon } from '../controls/BeatIcon';
 import { copyLrc, downloadLrc, lrcText } from '../game/result';
 import { backToTune } from '../game/scenes';
@@ -22,6 +23,7 @@ function Outcome() {
   const { platformSong, record } = useGameFields('platformSong', 'record');
   const lrc = useGameValue(lrcText);
   const refusal = useGameValue(refusalKey);
+  const { isSubmitting, submit } = useSubmission(game.toast, () => t('toast_lrc_download_failed'));
   if (platformSong && record === 'posting') return null;
   if (platformSong && record === 'applied') {
     return (
@@ -41,7 +43,12 @@ function Outcome() {
         <button type="button" className="button" onClick={() => copyLrc(game)}>
           {t('copy')}
         </button>
-        <button type="button" className="button button--primary" onClick={() => downloadLrc(game)}>
+        <button
+          type="button"
+          className="button button--primary"
+          disabled={isSubmitting}
+          onClick={() => submit(() => downloadLrc(game))}
+        >
           {t('download_lrc')}
         </button>
       </div>

@@ -16,7 +16,7 @@ interface ResultsSectionProps {
 export function ResultsSection({ results, songTitle, fileName }: ResultsSectionProps) {
   const { t } = useTranslation('coverMusic');
   const title = t('tool_result_title');
-  const { isDownloading, download, tip } = useSongDownload();
+  const { isDownloading, download } = useSongDownload();
   return (
     <ToolCard number="04" title={title}>
       {songTitle && <p className="cm-result-song">{songTitle}</p>}
@@ -37,7 +37,6 @@ export function ResultsSection({ results, songTitle, fileName }: ResultsSectionP
           </button>
         </div>
       ))}
-      {tip}
     </ToolCard>
   );
 }
