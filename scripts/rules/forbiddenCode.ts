@@ -19,16 +19,16 @@ const SCRIPT_RULES: Rule[] = [
     "The build loads the namespaces that it can see: pass a literal, or a value declared as `namespace: '…'`.",
   ],
   [
-    /["',]audio\/\*/,
+    /["'`,\s]audio\/\*/,
     'iPhones offer films for it, and no songs: use SONG_FILES of @/components/audio/songFiles.',
   ],
   [
-    /<a\s[^>]*\sdownload\b|\.download = |deviceFiles\/save'/,
+    /<a\s(?:=>|[^>])*\sdownload\b|\.download = |deviceFiles\/save'/,
     "An iPhone's web view has no downloads: use @/components/share/saveFile/saveFile.",
     'src/components/share/saveFile/',
   ],
   [
-    /\bnavigator\.share\(/,
+    /\bnavigator\.share(?:\?\.)?\(/,
     'It is refused some seconds after a tap: use shareBySystem of @/components/share/systemShare/systemShare.',
     'src/components/share/systemShare/',
   ],

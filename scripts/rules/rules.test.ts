@@ -85,10 +85,10 @@ test.each([
   ['src/a.tsx', 'useTranslation(name);', 1],
   ['src/a.tsx', "useTranslation(); useTranslation('music'); useTranslation(props.namespace);", 0],
   ['cloud/a.ts', 'list.toSorted();', 0],
-  ['src/a.tsx', "useFileChooser({ accept: '.mp3,audio/*' });", 1],
-  ['src/a.tsx', '<a\n  href={url}\n  download\n>', 1],
+  ['src/a.tsx', "useFileChooser({ accept: '.mp3, audio/*' });", 1],
+  ['src/a.tsx', '<a\n  onClick={() => close()}\n  download\n>', 1],
   ['src/a.tsx', '<Card download={download} />', 0],
-  ['src/a.ts', 'navigator.clipboard.writeText(text); void navigator.share({ url });', 2],
+  ['src/a.ts', 'navigator.clipboard.writeText(text); void navigator.share?.({ url });', 2],
   ['src/lib/dom/copyText.ts', 'navigator.clipboard.writeText(text);', 0],
 ])('%s with %s makes %i problems', (path, text, count) => {
   expect(checkForbiddenCode([{ path, text }])).toHaveLength(count);
