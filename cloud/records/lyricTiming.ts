@@ -6,6 +6,8 @@ export interface TimedLine {
   start: number;
   end: number;
   text: string;
+  /** The section heading above the line. */
+  heading?: string;
 }
 
 const LEADING_TAGS = /^(?:\s*\[[^\]]*\])+/;
@@ -21,8 +23,32 @@ const startOf = (line: string): number => {
 
 const wordsOf = (line: string): string => line.replace(LEADING_TAGS, '').trim();
 
+/** The lines of a text without time tags. */
+export const untimedLines = (lyrics: string): string[] =>
+  lyrics.split('\n').map((line) => line.replace(TIME_TAGS, '').trim());
+
 /** The sung lines of a text, without time tags and section headings. */
 export const sungLines = (lyrics: string): string[] => lyrics.split('\n').map(wordsOf).filter(Boolean);
+
+/** Adds the section headings of the lyrics to their sung lines. */
+export function withHeadings(lines: TimedLine[], lyrics: string): TimedLine[] {
+  const headings: string[] = [];
+  let heading = '';
+  for (const line of untimedLines(lyrics)) {
+    if (wordsOf(line)) headings.push(heading);
+    heading = wordsOf(line) ? '' : line || heading;
+  }
+  return headings.length === lines.length
+    ? lines.map((line, index) => ({ ...line, heading: headings[index] }))
+    : lines;
+}
+
+/** The lines as plain lyrics, with their section headings. */
+export const plainLyrics = (lines: TimedLine[]): string =>
+  lines
+    .map(({ heading, text }) => (heading ? `\n${heading}\n${text}` : text))
+    .join('\n')
+    .trim();
 
 /**
  * Simulates speech recognition: spreads the lines evenly over the song. In a generated tune, whose URL is passed, each
@@ -72,11 +98,12 @@ export function withStamps(lyrics: string, lrc: string, durationMs: number): str
   });
   const starts = entries.map(({ stamp }) => startOf(stamp));
   if (starts.some((start, index) => start < (starts[index - 1] ?? 0) || start > durationMs)) return null;
-  const lines = lyrics.split('\n').map((line) => line.replace(TIME_TAGS, '').trim());
-  const timed = lines.filter(Boolean).map((line) => {
-    if (entries[0]?.text === line) return entries.shift()!.stamp + line;
-    return /^\[.+\]$/.test(line) ? line : null;
-  });
+  const timed = untimedLines(lyrics)
+    .filter(Boolean)
+    .map((line) => {
+      if (entries[0]?.text === line) return entries.shift()!.stamp + line;
+      return /^\[.+\]$/.test(line) ? line : null;
+    });
   return entries.length > 0 || timed.includes(null) ? null : timed.join('\n');
 }
 

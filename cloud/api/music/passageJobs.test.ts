@@ -98,19 +98,23 @@ it('sings new words in a passage, and keeps the song and its other lyrics', asyn
   const { id: upload_audio_id } = (await upload.json()) as { id: string };
 
   const before = parseLrc(lyrics, 60_000);
-  const [first, last] = [before[3]!, before[4]!];
-  const edited = await finish('/region-edit', {
-    upload_audio_id,
-    edit_start: first.start,
-    edit_end: before[5]!.start,
-    title: '改编',
-    lyrics: '新的第一句\n新的第二句',
-    source_lyrics: `${first.text}\n${last.text}`,
-  });
-
-  const metadata = await itemOf(edited.choices![0]!.vault_item_id);
-  const after = parseLrc(metadata.lyrics_recognized_lrc!, 60_000);
+  async function edit(edit_start: number, edit_end: number, newLyrics: string, source_lyrics: string) {
+    const passage = {
+      upload_audio_id,
+      edit_start,
+      edit_end,
+      title: '改编',
+      lyrics: newLyrics,
+      source_lyrics,
+    };
+    const edited = await finish('/region-edit', passage);
+    const metadata = await itemOf(edited.choices![0]!.vault_item_id);
+    return { metadata, after: parseLrc(metadata.lyrics_recognized_lrc!, 60_000) };
+  }
   const textsOf = (lines: TimedLine[]) => lines.map(({ text }) => text);
+
+  const shown = textsOf(before.slice(3, 5)).join('\n');
+  const { metadata, after } = await edit(before[3]!.start, before[5]!.start, '新的第一句\n新的第二句', shown);
   expect(textsOf(after)).toEqual([
     ...textsOf(before.slice(0, 3)),
     '新的第一句',
@@ -120,6 +124,15 @@ it('sings new words in a passage, and keeps the song and its other lyrics', asyn
   expect(after[2]!.start).toBe(before[2]!.start);
   expect(after[5]!.start).toBe(before[5]!.start);
   expect(metadata.audio_url).toContain(tuneSeedOf(song.audio_url!));
+  expect(metadata.lyrics).toContain('新的第一句\n\n[Chorus]\n新的第二句\n');
+
+  // The passage touches its neighbours, and the app knows no line times.
+  const untimed = await edit(before[3]!.end - 200, before[5]!.start + 200, '新的一句', song.lyrics!);
+  expect(textsOf(untimed.after)).toEqual([
+    ...textsOf(before.slice(0, 4)),
+    '新的一句',
+    ...textsOf(before.slice(5)),
+  ]);
 });
 
 it('plays a published song that contains a recording, without telling whose', async () => {

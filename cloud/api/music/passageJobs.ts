@@ -8,7 +8,7 @@ import { tuneSeed, tuneSeedOf } from '../../media/tunes/style';
 import { MAX_TUNE_SECONDS } from '../../media/tunes/tunes';
 import { coverUrl, tuneUrl } from '../../media/urls';
 import { songFileAt } from '../../records/librarySongs';
-import { formatLrc, sungLines, type TimedLine, timeLines } from '../../records/lyricTiming';
+import { formatLrc, plainLyrics, sungLines, type TimedLine, timeLines } from '../../records/lyricTiming';
 import { spendPoints } from '../../records/points';
 import { ownProviderAudio } from '../../records/providerAudio';
 import { lyricsAt } from '../../records/songLyrics';
@@ -89,15 +89,29 @@ async function saveRendering(
   return { choices: [{ id: job.id, url: audioUrl, vault_item_id: item.id }] };
 }
 
-/** The song's lines with the new ones in place of those that the user has rewritten or that were sung there. */
-function rewriteLines({ lines, source: { startMs, endMs }, metadata }: RegionEdit, url: string): TimedLine[] {
-  const rewritten = sungLines(metadata.source_lyrics);
-  const kept = lines.filter(({ start, end, text }, index) => {
-    const next = lines[index + 1]?.start ?? Infinity;
-    return start >= endMs || (end <= startMs && !(next > startMs && rewritten.includes(text)));
-  });
+/** The lines that the app has shown for the passage, or else those that are mostly sung there. */
+function replacedLines({ lines, source: { startMs, endMs }, metadata }: RegionEdit): TimedLine[] {
+  const shown = sungLines(metadata.source_lyrics);
+  const first = lines.findIndex(
+    (_, index) =>
+      (lines[index + 1]?.start ?? Infinity) > startMs &&
+      shown.every((text, offset) => text === lines[index + offset]?.text),
+  );
+  // While the app doesn't know when the lines are sung, it shows those of the whole song.
+  const areOfPassage = first >= 0 && shown.length > 0 && shown.length < lines.length;
+  if (areOfPassage) return lines.slice(first, first + shown.length);
+  return lines.filter(({ start, end }) => start + end > 2 * startMs && start + end < 2 * endMs);
+}
+
+/** The song's lines with the new ones in place of the replaced ones, whose section headings stay. */
+function rewriteLines(edit: RegionEdit, url: string): TimedLine[] {
+  const { startMs, endMs } = edit.source;
+  const replaced = replacedLines(edit);
+  const kept = edit.lines.filter((line) => !replaced.includes(line));
+  const nextMs = kept.find(({ start }) => start > startMs)?.start ?? endMs;
   const places = lineStarts(url).filter((place) => place >= startMs);
-  return [...kept, ...timeLines(sungLines(metadata.lyrics), startMs, endMs, places)].sort(
+  const added = timeLines(sungLines(edit.metadata.lyrics), startMs, Math.min(endMs, nextMs), places);
+  return [...kept, ...added.map((line, index) => ({ ...line, heading: replaced[index]?.heading }))].sort(
     (a, b) => a.start - b.start,
   );
 }
@@ -108,7 +122,7 @@ function finishRegionEdit(rows: Queries, job: Job<RegionEdit>): Promise<MusicJob
   const audioUrl = renderingUrl(passageSeed(song, startMs, endMs, job.id), job.input);
   const lines = rewriteLines(job.input, audioUrl);
   return saveRendering(rows, job, audioUrl, {
-    lyrics: lines.map(({ text }) => text).join('\n'),
+    lyrics: plainLyrics(lines),
     lyrics_recognized_lrc: formatLrc(lines),
   });
 }
