@@ -71,27 +71,53 @@ it('takes a song through its states and leaves it in the vault as a temporary it
   ]);
 });
 
-it('leaves out the voice and the lyrics if the request wants none', async () => {
-  const job = await submitSong({ music_inspiration: '海边的钢琴曲，不要人声', music_lyrics: '海浪' });
-  await readAfter(10, job);
-  expect(await vault()).toMatchObject([{ metadata: { lyrics: '', is_instrumental: true } }]);
+it('sings no generated lyrics if the request wants no voice, but those that the user has edited', async () => {
+  const prompt = '海边的钢琴曲，不要人声';
+  const { lyrics } = await readAfter(3, await call('POST', '/lyrics', { prompt }));
+  const songWith = async (music_lyrics: string) => {
+    await readAfter(10, await submitSong({ music_inspiration: prompt, music_lyrics }));
+    const [song] = (await vault()) as { metadata: object }[];
+    return song!.metadata;
+  };
+  expect(await songWith(lyrics!)).toMatchObject({ lyrics: '', is_instrumental: true });
+  const edited = `${lyrics}\n海浪`;
+  expect(await songWith(edited)).toMatchObject({ lyrics: edited, is_instrumental: false });
 });
 
-it('covers a song of the library with its melody', async () => {
+it('covers a song of the library with its melody and words', async () => {
   const song = await cloud.db.one<{ id: string; audio_url: string }>(
-    'select id, audio_url from music_library limit 1',
+    "select id, audio_url from music_library where lyrics like '[0%' limit 1",
   );
-  const { data } = await cloud.world.callAs<{ data: { audio_url: string } }>(
+  const copy = await cloud.db.one<{ id: string }>(
+    'insert into music_vault_items (user_id, title, library_id, auto_saved) values ($1, $2, $3, true) returning id',
+    [account.profileId, '', song!.id],
+  );
+  const { data } = await cloud.world.callAs<{ data: { audio_url: string; lyrics: string } }>(
     account,
     'GET',
     `/api/music-library/${song!.id}`,
   );
   const job = await submitSong(
     { music_model: 'music-cover', music_inspiration: '改成热血的摇滚风格', refer_voice_url: data.audio_url },
-    { role_id: 'music_composer_cover' },
+    { role_id: 'music_composer_cover', source_vault_item_id: copy!.id },
   );
   const cover = await readAfter(10, job);
   expect(cover.audio_url).toContain(`-of-${tuneSeedOf(song!.audio_url)}/`);
+  // The times of the original don't fit the tempo of the cover.
+  expect(cover.lyrics).toBe(data.lyrics.replaceAll(/\[\d.*?\]/g, ''));
+});
+
+it('covers an instrumental without a voice', async () => {
+  const piano = await readAfter(10, await submitSong({}, { role_id: 'music_composer_instrumental' }));
+  const request = {
+    music_model: 'music-cover',
+    music_inspiration: '改成热血的摇滚风格',
+    refer_voice_url: piano.audio_url,
+  };
+  const source = { role_id: 'music_composer_cover', source_vault_item_id: piano.vault_item_id };
+  const cover = await readAfter(10, await submitSong(request, source));
+  expect(cover.lyrics).toBe('');
+  expect(cover.audio_url).not.toMatch(/voice.*-of-/);
 });
 
 it('shows another motif on the cover of each song of an order', async () => {

@@ -9,6 +9,7 @@ import { addVaultSong } from '../../../records/vaultSongs';
 import { writeLyrics } from '../../../words/lyrics';
 import { coverText } from './coverText';
 import type { MusicJobResult } from './jobKinds';
+import { areOwnLyrics } from './ownLyrics';
 import { durationField, moodWords, secondsOf, styleFields, styleMetadata, tuneWishes } from './style';
 
 /** The length of a song for which none was requested. */
@@ -102,7 +103,8 @@ export async function finishSong(rows: Queries, job: Job<SongRequest>): Promise<
   const request = [params.song_title || written.title, prompt, ...moodWords(params)].join(' ');
   const earlier = await countSongs(rows, job.user_id, prompt, params.music_lyrics);
   const cover = coverUrl(seedOf(coverText(request, lyrics, earlier), job.id));
-  const wishes = tuneWishes(params, isInstrumental(job.input));
+  const hasOwnLyrics = await areOwnLyrics(rows, job.user_id, params.music_lyrics);
+  const wishes = tuneWishes(params, { isInstrumental: isInstrumental(job.input), hasOwnLyrics });
   const audioUrl = tuneUrl(tuneSeed(wishes, job.id), seconds);
   const facts = {
     song_title: params.song_title || written.title,
