@@ -43,6 +43,19 @@ it('keeps instructions about the music out of the lyrics', () => {
   expect(lyrics).toContain('毕业季');
 });
 
+it.each([
+  ['摇滚，鼓要有力，男声', /摇滚|有力|男声/],
+  ['小提琴和大提琴二重奏', /二重奏/],
+  ['soft acoustic guitar and a female voice', /acoustic|female/i],
+])('does not sing "%s", which only describes the sound', (request, description) => {
+  const { title, lyrics } = write(request, '');
+  expect(title + lyrics).not.toMatch(description);
+});
+
+it('sings about an instrument that belongs to somebody', () => {
+  expect(write('爸爸的吉他，民谣', 'cn').chorus).toContain('爸爸的吉他');
+});
+
 it('breaks a long sentence at its link words and never within a word', () => {
   const { chorus } = write(
     'a song about walking home through the snow with my old dog beside me when everybody is asleep',

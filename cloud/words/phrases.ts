@@ -60,6 +60,13 @@ const isSung = (line: string, language: Language): boolean =>
   /\p{L}/u.test(line) &&
   /\p{Script=Han}/u.test(line) === (language === 'zh');
 
+/** Whether a phrase only says how a song should sound, such as "soft piano". */
+function describesSound(phrase: string, language: Language): boolean {
+  const { sound, soundDetail } = RULES[language];
+  const rest = phrase.replace(sound, '');
+  return rest !== phrase && !/\p{L}/u.test(rest.replace(soundDetail, ''));
+}
+
 /** The phrases of a request apart from its orders. */
 function readRequest(simplified: string, language: Language) {
   const { order } = RULES[language];
@@ -68,7 +75,7 @@ function readRequest(simplified: string, language: Language) {
     .replace(LANGUAGE_ORDER, '')
     .split(SEPARATORS)
     .map((part) => readPart(part, language))
-    .filter(({ text }) => !order.test(text))
+    .filter(({ text, isNamed }) => !order.test(text) && (isNamed || !describesSound(text, language)))
     .flatMap(({ text, isNamed }) =>
       breakLines(text, language).map((line) => ({ line: trimEnds(line, language), isNamed })),
     )
@@ -107,6 +114,10 @@ export function phrasesOf(prompt: string, simplified: string, language: Language
   }
   // A single phrase that asks for nothing is itself the subject, such as "Don't go".
   const whole = simplified.replace(MARKS, '').trim();
-  const isSubject = isSung(whole, language) && !SEPARATORS.test(whole) && !ORDER_WORDS.test(whole);
+  const isSubject =
+    isSung(whole, language) &&
+    !SEPARATORS.test(whole) &&
+    !ORDER_WORDS.test(whole) &&
+    !describesSound(whole, language);
   return isSubject ? breakLines(whole, language).map((line) => asWritten({ line })) : [];
 }

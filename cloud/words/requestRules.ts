@@ -10,6 +10,10 @@ interface Rules {
   order: RegExp;
   /** Names moods only, such as "浪漫" or "a bit humorous". */
   mood: RegExp;
+  /** Genres, instruments and voices. */
+  sound: RegExp;
+  /** What else is in a description of the sound, such as "soft" and "with". */
+  soundDetail: RegExp;
   /** So short that it is only sung if the request names no subject explicitly. */
   aside: RegExp;
   /** Where a long sentence may continue on the next line. */
@@ -100,6 +104,12 @@ export const RULES: Record<Language, Rules> = {
       `^(?:要?有|加)?(?:${MOODS}|[很更最又而且且但是的地])*(?:钢琴|吉他|弦乐|提琴|二胡|古筝|笛子)(?:声|伴奏)?$`,
     ),
     mood: new RegExp(`^(?:${MOODS}|[很更最又而且但是的地点些])+$`),
+    sound:
+      /重?金属|摇滚|朋克|爵士|放克|蓝调|嘻哈|电子|舞曲|R&B|[大中小]提琴|电?(?:钢琴|吉他)|尤克里里|贝斯|古筝|琵琶|二胡|笛子?|唢呐|萨克斯|[小铜圆]号|铜管|弦乐|口琴|竖琴|八音盒|合成器|[双踩大]*鼓点?|低音炮?|[男女童和人]声/gi,
+    soundDetail: new RegExp(
+      `${MOODS}|[主独合]奏|[二三四]重奏|失真|转音|有力|[很更最又而且但是的地点些要有多加重快慢低高强一来和与]`,
+      'g',
+    ),
     aside: /^(?!.*[我你他她们了去])\p{Script=Han}{1,4}$/u,
     linkWord:
       /^(?:让|把|被|在|和|跟|陪|却|又|还|要|会|就|都|才|终于|正在|已经|那|这|但|可是|像|等|直到|因为|想起|看着|听着|带着)$/,
@@ -135,6 +145,12 @@ export const RULES: Record<Language, Rules> = {
     mood: new RegExp(
       `^(?:(?:${MOODS_EN}|an?|bit|little|very|more|less|and|but|not|too|of|kind)(?: |$))+$`,
       'i',
+    ),
+    sound:
+      /\b(?:metal|rock|punk|jazz|blues|funky?|r&b|reggae|disco|techno|trap|synth(?:wave|s)?|drums?|pianos?|guitars?|ukulele|violins?|cellos?|fiddle|strings|flute|sax(?:ophone)?|trumpet|harp|brass|organ|orchestra|choir|bass|sub|voice|singer)\b/gi,
+    soundDetail: new RegExp(
+      String.raw`\b(?:${MOODS_EN}|an?|the|and|with|by|of|some|female|male|deep|heavy|double|late|solo|lines?|section|songs?|acoustic|electric)\b`,
+      'gi',
     ),
     aside: /^(?!the\b|.*\b(?:my|our|your|i)\b)[\w'’-]+(?: [\w'’-]+){0,2}$/i,
     linkWord:
