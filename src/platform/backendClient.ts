@@ -26,6 +26,9 @@ queueMicrotask(() => {
 const storage = {
   ...authSessionStorage,
   getItem: async (key: string) => inNewestShape(await authSessionStorage.getItem(key)),
+  /** The client also removes keys while it signs somebody in, and that must not fail because of the phone's keystore. */
+  removeItem: (key: string) =>
+    authSessionStorage.removeItem(key).catch((error) => console.warn('[Backend] key not removed:', error)),
 };
 
 /** For all calls as the signed-in user. */

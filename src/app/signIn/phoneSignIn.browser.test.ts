@@ -52,3 +52,13 @@ test.each<[string, PluginAnswer]>([
   expect(page.flow.state()).toMatchObject({ tab: 'phone', busy: false, verifying: false });
   expect(page.went).toEqual([]);
 });
+
+test('a phone whose keystore refuses everything can sign in all the same', async () => {
+  for (const method of ['get', 'set', 'remove']) {
+    shell.answer(`SecureStoragePlugin.${method}`, { refuses: 'keystore locked' });
+  }
+  const { email, password } = await world.createAccount();
+  page.flow.type({ identifier: email!, loginPassword: password });
+  await page.flow.handleLogin();
+  await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
+});
