@@ -233,8 +233,14 @@ export function createAccount() {
     },
 
     async updatePassword(password: string): Promise<void> {
-      const user = await updatePassword(state.user, password);
-      if (user) dispatch({ type: 'userChanged', user });
+      try {
+        const user = await updatePassword(state.user, password);
+        if (user) dispatch({ type: 'userChanged', user });
+      } catch (error) {
+        // Whoever has to choose a password can do nothing else, not even sign in again.
+        void endSessionIfGone();
+        throw error;
+      }
     },
   };
 }

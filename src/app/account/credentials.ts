@@ -17,13 +17,15 @@ const refusals: Record<string, TextKey<'common'>> = {
   over_request_rate_limit: 'error.too_many_attempts',
   over_email_send_rate_limit: 'error.too_many_mails',
   weak_password: 'error.weak_password',
+  AuthSessionMissingError: 'error.session_ended',
 };
 
 export const normalizeEmail = (typed: string): string => typed.trim().toLowerCase();
 
 /** The message is meant for the user; the cause tells the kind of failure. */
 export function signInError(error: Error, fallback: string): Error {
-  const refusal = refusals[failureOf(error).code];
+  // The client's own error for an ended session has a name, but no code.
+  const refusal = refusals[failureOf(error).code || error.name];
   const message = refusal ? i18next.t(refusal, { ns: 'common' }) : errorText(error, fallback);
   return new Error(message, { cause: error });
 }

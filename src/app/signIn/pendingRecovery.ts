@@ -46,11 +46,12 @@ export function pendingRecoveryState(now = Date.now()) {
   if (!pending) return {};
   const { email, step, savedAt, cooldownUntil } = pending;
   const recovering = awaitsNewPassword(pending);
-  const awaitsCode = step === 'otp' && now < savedAt + CODE_LIFETIME_MS;
+  // "reset" is stored before the code is sent, so without a session the code may not have arrived.
+  const awaitsCode = step !== 'first' && now < savedAt + CODE_LIFETIME_MS;
   if (!recovering && !awaitsCode) return {};
   return {
     view: 'forgot' as const,
-    forgotStep: step,
+    forgotStep: recovering ? step : ('otp' as const),
     forgotEmail: email,
     recovering,
     resendInSeconds: Math.max(0, Math.ceil((cooldownUntil - now) / 1000)),

@@ -7,6 +7,8 @@ import { asRecord, asText, finiteNumber } from '@/lib/values';
  */
 interface PendingSignupOtp {
   email: string;
+  /** The name that was typed last. The service has that of the first form for the address. */
+  displayName: string;
   expiresAt: number;
   /** No other code is sent before this time. */
   cooldownUntil: number;
@@ -20,6 +22,7 @@ const stored = storedRecord<PendingSignupOtp>('vesaro-otp-pending', (parsed) => 
   const record = asRecord(parsed);
   return {
     email: asText(record.email),
+    displayName: asText(record.displayName),
     expiresAt: finiteNumber(record.expiresAt) ?? 0,
     cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
     isCodeSpent: record.isCodeSpent === true,
@@ -36,10 +39,17 @@ export function readPendingSignupOtp(now = Date.now()): { email: string; resendI
   };
 }
 
-export function savePendingSignupOtp(email: string, resendInSeconds: number): void {
+export function savePendingSignupOtp(email: string, displayName: string, resendInSeconds: number): void {
   const now = Date.now();
-  stored.write({ email, expiresAt: now + CODE_LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 });
+  stored.write({
+    email,
+    displayName,
+    expiresAt: now + CODE_LIFETIME_MS,
+    cooldownUntil: now + resendInSeconds * 1000,
+  });
 }
+
+export const signupName = (): string => stored.read()?.displayName ?? '';
 
 export function noteSignupCode(isCodeSpent: boolean): void {
   const pending = stored.read();

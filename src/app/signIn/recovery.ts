@@ -19,6 +19,18 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
     return code;
   }
 
+  function openLogin(): void {
+    set({
+      recovering: false,
+      newPassword: '',
+      newConfirmation: '',
+      forgotStep: 'email',
+      view: 'auth',
+      tab: 'login',
+      identifier: store.state().forgotEmail,
+    });
+  }
+
   return {
     openRecovery(): void {
       const { identifier } = store.state();
@@ -38,12 +50,12 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
     resendRecoveryCode: (): Promise<void> => codes.resendCode(() => sendCode(store.state().forgotEmail)),
 
     async verifyRecoveryCode(): Promise<void> {
-      const { boxes, forgotEmail } = store.state();
+      const { boxes, forgotEmail, resendInSeconds } = store.state();
       if (!isComplete(boxes)) return showAuthToast(t('otp_incomplete'));
       await step('forgot_verify_failed', async () => {
         set({ recovering: true });
         // Stored before the code signs the user in: a reload from then on must ask for the new password.
-        savePendingRecovery(forgotEmail, 'reset');
+        savePendingRecovery(forgotEmail, 'reset', resendInSeconds);
         try {
           await store.account().verifyRecoveryOtp(forgotEmail, codeOf(boxes));
         } catch (error) {
@@ -65,7 +77,7 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
     },
 
     async handleResetPassword(): Promise<void> {
-      const { newPassword, newConfirmation, forgotEmail, forgotStep } = store.state();
+      const { newPassword, newConfirmation, forgotStep } = store.state();
       if (!fitsNewPassword(newPassword)) return refuse('newPassword', t('password_length_invalid'));
       if (!samePassword(newPassword, newConfirmation))
         return refuse('newConfirmation', t('password_mismatch'));
@@ -80,17 +92,16 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
           return;
         }
         await store.account().signOut();
-        set({
-          recovering: false,
-          newPassword: '',
-          newConfirmation: '',
-          forgotStep: 'email',
-          view: 'auth',
-          tab: 'login',
-          identifier: forgotEmail,
-        });
+        openLogin();
         showAuthToast(t('forgot_reset_success'));
       });
+    },
+
+    /** A new password can't be set once the session has ended, for example in another tab. */
+    leaveEndedSession(): void {
+      const { user, authReady, loading } = store.account();
+      const { recovering, forgotStep } = store.state();
+      if (recovering && forgotStep !== 'otp' && authReady && !loading && !user) openLogin();
     },
 
     backToLogin(): void {

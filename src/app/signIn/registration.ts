@@ -15,6 +15,7 @@ import {
   isSignupCodeSpent,
   noteSignupCode,
   savePendingSignupOtp,
+  signupName,
 } from './pendingSignupOtp';
 import { clearedFlags, type FieldName } from './signInState';
 import type { SignInStore } from './signInStore';
@@ -27,10 +28,17 @@ export const sendSignupCode = (email: string, fallback: string): Promise<MailedC
   );
 
 /** Opens the code step for an address to which a code was sent. */
-export function awaitSignupCode({ set }: SignInStore, codes: MailedCodes, email: string, code: MailedCode) {
-  const codeEmail = normalizeEmail(email);
+export function awaitSignupCode(
+  { state, set }: SignInStore,
+  codes: MailedCodes,
+  address: string,
+  code: MailedCode,
+) {
+  const codeEmail = normalizeEmail(address);
+  const { displayName, email } = state();
   set({ busy: false, submitting: false, tab: 'register', registerStep: 'otp', codeEmail });
-  savePendingSignupOtp(codeEmail, code.resendInSeconds);
+  const name = normalizeEmail(email) === codeEmail ? displayName.trim() : '';
+  savePendingSignupOtp(codeEmail, name, code.resendInSeconds);
   codes.awaitCode(code, 'otp_sent');
 }
 
@@ -48,24 +56,23 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
   }
 
   /**
-   * Signs in with the typed password. Resolves to false if only the password was refused, so that the address
-   * must be confirmed, and to null if that remains unknown.
+   * Signs in with the typed password. Resolves to false if there is none or it is wrong, and to null if the address isn't
+   * confirmed or that remains unknown.
    */
   async function signInInstead(): Promise<boolean | null> {
     const { codeEmail, password } = store.state();
-    if (!password) return null;
+    if (!password) return false;
     try {
       await store.account().signIn(codeEmail, password);
       return true;
     } catch (error) {
-      const { kind, code } = failureOf((error as Error).cause);
-      return kind === 'refused' && code !== 'email_not_confirmed' ? false : null;
+      return failureOf((error as Error).cause).code === 'invalid_credentials' ? false : null;
     }
   }
 
   /** Resolves to whether the new account is also signed in. */
   async function confirmAddress(): Promise<boolean> {
-    const { boxes, codeEmail, password } = store.state();
+    const { boxes, codeEmail } = store.state();
     const wasSpent = isSignupCodeSpent();
     // Stored first, because the phone may end the app before the answer comes.
     noteSignupCode(true);
@@ -76,14 +83,12 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     });
     if (!error) return data.session !== null;
     const isLost = failureOf(error).kind === 'unknown';
-    if (!isLost && !wasSpent) {
-      noteSignupCode(false);
-      throw signInError(error, t('otp_invalid'));
-    }
-    const isSignedIn = await signInInstead();
-    if (isSignedIn !== null) return isSignedIn;
-    if (isLost || password) throw signInError(error, t('otp_invalid'));
-    return false;
+    if (isLost || wasSpent) {
+      const isSignedIn = await signInInstead();
+      // A wrong password doesn't tell whether a lost code has arrived: the service may have that of another form.
+      if (isSignedIn || (isSignedIn === false && !isLost)) return isSignedIn;
+    } else noteSignupCode(false);
+    throw signInError(error, t('otp_invalid'));
   }
 
   /**
@@ -103,11 +108,9 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
   }
 
   /** The name, too, is still that of the first form. */
-  async function correctName(): Promise<void> {
-    const { displayName, email, codeEmail } = store.state();
-    const name = displayName.trim();
+  async function correctName(name: string): Promise<void> {
     const isFirst = asRecord(store.account().user?.user_metadata).display_name === name;
-    if (!name || isFirst || normalizeEmail(email) !== codeEmail) return;
+    if (!name || isFirst) return;
     await invitation.untilProfileMade();
     await store
       .account()
@@ -117,11 +120,11 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
 
   function askForPassword(): void {
     const { codeEmail, password, confirmation } = store.state();
-    savePendingRecovery(codeEmail, 'first');
     set({
       busy: false,
       submitting: false,
       recovering: true,
+      registerStep: 'form',
       view: 'forgot',
       forgotStep: 'first',
       forgotEmail: codeEmail,
@@ -136,12 +139,12 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
       if (wrong) return store.refuse(...wrong);
       const refusal = store.state().agreed ? store.agreementRefusal() : t('agreement_required');
       if (refusal) return showAuthToast(refusal);
+      const { displayName, email, password } = store.state();
       set({ submitting: true, busy: true });
       try {
         const pending = await invitation.validateInvitationField();
         // An invitation code that was removed from the form must not be bound after the confirmation.
         if (!pending) clearPendingInvitation();
-        const { displayName, email, password } = store.state();
         const { user, session } = await store.account().signUp(email, password, displayName);
         if (session) {
           await store.recordAgreementAcceptance('app_email_register');
@@ -156,7 +159,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
         }
       } catch (error) {
         const earlier = codeMailedEarlier(error);
-        if (earlier) return awaitSignupCode(store, codes, store.state().email, earlier);
+        if (earlier) return awaitSignupCode(store, codes, email, earlier);
         await store.account().signOut();
         set({ ...clearedFlags, submitting: false });
         showAuthToast(errorText(error, t('register_failed')));
@@ -186,8 +189,11 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
         noteAcceptanceDue(true);
         const hasPassword = await setPassword();
         await store.recordAgreementAcceptance('app_email_register');
+        // Before the steps that take long, during which the phone may end the app.
+        if (!hasPassword) savePendingRecovery(store.state().codeEmail, 'first');
+        const name = signupName();
         clearPendingSignupOtp();
-        await correctName();
+        await correctName(name);
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         if (!hasPassword) {
           askForPassword();

@@ -30,15 +30,16 @@ async function register() {
   return input;
 }
 
-/** Opens the page as somebody who has forgotten the password of their account, whose address it returns. */
-async function typeRecoveryCode(): Promise<string> {
-  const email = (await world.createAccount()).email!;
+/** Opens the page as somebody who has forgotten the password of their account. */
+async function typeRecoveryCode() {
+  const account = await world.createAccount();
+  const email = account.email!;
   await open();
   page.flow.type({ identifier: email });
   page.flow.openRecovery();
   await page.flow.sendRecoveryCode();
   page.flow.type({ boxes: await codeFor(email) });
-  return email;
+  return { account, email };
 }
 
 beforeEach(async () => {
@@ -156,7 +157,11 @@ describe('registration', () => {
     await vi.waitFor(() => expect(page.flow.state().invitation?.inviter.display_name).toBe('林见月'));
     const input = await register();
     expect(page.said()).toBe('验证码已发送至邮箱');
+    page.flow.backToForm();
+    page.flow.type({ displayName: '晨星' });
+    await page.flow.handleRegister();
     page.close();
+    sessionStorage.removeItem('vesaro-sign-in-texts');
 
     await open();
     expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', codeEmail: input.email });
@@ -178,7 +183,7 @@ describe('registration', () => {
     page.flow.type({ newPassword: 'secret-456', newConfirmation: 'secret-456' });
     await page.flow.handleResetPassword();
     await vi.waitFor(() => expect(page.went).toEqual([sharedWork]));
-    expect(page.account.state().profile).toMatchObject({ display_name: '新星' });
+    expect(page.account.state().profile).toMatchObject({ display_name: '晨星' });
     await signOutOfPage();
     await signIn(input.email, 'secret-456');
   });
@@ -223,6 +228,9 @@ describe('registration', () => {
     expect(page.said()).toBe('刚刚已发送过验证码，请查收邮件');
     expect(page.flow.state().resendInSeconds).toBeLessThanOrEqual(40);
     page.flow.type({ boxes: await codeFor(input.email) });
+    await world.addFault({ path: '/auth/v1/verify', cut: true, times: 1 });
+    await page.flow.handleVerifySignupOtp();
+    expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp' });
     await world.addFault({ method: 'PUT', path: '/auth/v1/user', cut: true });
     await page.flow.handleVerifySignupOtp();
     await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
@@ -293,7 +301,7 @@ test("agreements that couldn't be read are loaded again on a tap", async () => {
 });
 
 test('a forgotten password can be replaced, and the page stays until that is done', async () => {
-  const email = await typeRecoveryCode();
+  const { email } = await typeRecoveryCode();
   await page.flow.verifyRecoveryCode();
   expect(page.flow.state().forgotStep).toBe('reset');
   await vi.waitFor(() => expect(page.account.state().profile).not.toBeNull());
@@ -316,6 +324,27 @@ test('a forgotten password can be replaced, and the page stays until that is don
   await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
 });
 
+test('leads to the sign-in when another device ends the session before the new password is set', async () => {
+  const { account, email } = await typeRecoveryCode();
+  await page.flow.verifyRecoveryCode();
+  await world.callAs(account, 'POST', '/auth/v1/logout');
+  page.flow.type({ newPassword: 'a-new-secret', newConfirmation: 'a-new-secret' });
+  await page.flow.handleResetPassword();
+  expect(page.said()).toBe('登录已失效，请重新登录');
+  const login = { view: 'auth', tab: 'login', identifier: email, recovering: false };
+  await vi.waitFor(() => expect(page.flow.state()).toMatchObject(login));
+});
+
+test('a recovery whose code was being checked when the app ended goes on with the code', async () => {
+  const { email } = await typeRecoveryCode();
+  await world.addFault({ path: '/auth/v1/verify', held: true, times: 1 });
+  void page.flow.verifyRecoveryCode();
+  page.close();
+  await open();
+  expect(page.flow.state()).toMatchObject({ view: 'forgot', forgotStep: 'otp', forgotEmail: email });
+  expect(page.flow.state().resendInSeconds).toBeGreaterThan(0);
+});
+
 test('a recovery that was left unfinished is not offered to the next account', async () => {
   await typeRecoveryCode();
   await page.flow.verifyRecoveryCode();
@@ -331,7 +360,7 @@ test.each([
 ])(
   'a recovery code whose answer was lost is replaced as soon as that is possible',
   async (ms, text, mails) => {
-    const email = await typeRecoveryCode();
+    const { email } = await typeRecoveryCode();
     await world.addFault({ path: '/auth/v1/verify', cut: 'answer', times: 1 });
     await page.flow.verifyRecoveryCode();
     expect(page.said()).toContain('网络连接已断开');

@@ -15,13 +15,14 @@ export function createSignInFlow(dependencies: Dependencies) {
   const store = createSignInStore(dependencies);
   const codes = mailedCodes(store);
   const invitation = invitationEntry(store);
+  const forgotten = recovery(store, codes, invitation);
   const exit = leaving(store, dependencies);
 
   return {
     ...phoneSignIn(store, invitation),
     ...passwordSignIn(store, codes),
     ...registration(store, codes, invitation),
-    ...recovery(store, codes, invitation),
+    ...forgotten,
     state: store.state,
     subscribe: store.subscribe,
     type: store.type,
@@ -29,7 +30,11 @@ export function createSignInFlow(dependencies: Dependencies) {
     checkInvitationCode: invitation.checkInvitationCode,
     switchTab: (tab: SignInTab): void => store.set({ tab, agreed: false }),
     reloadAgreements: store.reloadMissingAgreements,
-    accountChanged: exit.check,
+
+    accountChanged(): void {
+      forgotten.leaveEndedSession();
+      exit.check();
+    },
 
     start(): () => void {
       const stops = [
