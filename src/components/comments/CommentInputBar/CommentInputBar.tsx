@@ -137,7 +137,9 @@ function InputBar({
       returnsFocus.current = document.activeElement === document.body;
     }
     setSending(false);
-    setBar(isSent ? 'resting' : 'open');
+    // Somebody who is writing another comment by now mustn't go on in this one.
+    const isWritingElsewhere = document.activeElement?.matches('input:enabled, textarea:enabled');
+    setBar(isSent || isWritingElsewhere ? 'resting' : 'open');
   };
 
   const hint =

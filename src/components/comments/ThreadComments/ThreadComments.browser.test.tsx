@@ -153,6 +153,19 @@ test('the field gets the focus within each tap that opens it, or iPhones keep th
   expect(focused).toBe(page.getByRole('textbox').element());
 });
 
+test('a comment that fails while something else is being typed leaves the focus there', async () => {
+  show();
+  await world.addFault({ path: '/api/comment-threads/ensure', times: 1, status: 403, held: true });
+  await write('my long thought');
+  const other = document.createElement('input');
+  document.body.append(other);
+  onTestFinished(() => other.remove());
+  other.focus();
+  await world.letGo();
+  await expect.element(button('my long thought')).toBeVisible();
+  expect(document.activeElement).toBe(other);
+});
+
 test('the text of a failed comment is restored, with the person that it answers', async () => {
   await ensureCommentThread('song', threadKey);
   await postThreadComment('song', threadKey, me.profileId, 'hello');
