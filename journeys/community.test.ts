@@ -96,8 +96,9 @@ it('keeps the posts and the place while another tab is open, and starts anew on 
   const { page, open, world } = await phoneOf('晚棠');
   await open('/circles');
   const card = page.locator('.feed-card').nth(3);
+  const newest = await page.locator('.feed-card').first().getAttribute('data-card-id');
   await page.locator('.feed-card').nth(2).scrollIntoViewIfNeeded();
-  await card.scrollIntoViewIfNeeded();
+  await card.evaluate((element) => element.scrollIntoView());
   await press(page, '发现');
   await untilPath(page, '/discover-v2');
   await card.waitFor({ state: 'detached' });
@@ -106,6 +107,20 @@ it('keeps the posts and the place while another tab is open, and starts anew on 
   await press(page, '社区');
   const top = async () => (await card.boundingBox())?.y;
   await expect.poll(top).toBeLessThan(page.viewportSize()!.height);
+
+  await openTab(page, '圈子');
+  const firstDrawn = page.evaluate(
+    () =>
+      new Promise((resolve) => {
+        const observer = new MutationObserver(() => {
+          const drawn = document.querySelector<HTMLElement>('.feed-card');
+          if (drawn) resolve(drawn.dataset.cardId);
+        });
+        observer.observe(document.body, { childList: true, subtree: true });
+      }),
+  );
+  await openTab(page, '社区');
+  expect(await firstDrawn).toBe(newest);
   await press(page, '社区');
   await expect.poll(() => page.locator('.circles-page').evaluate((element) => element.scrollTop)).toBe(0);
 });

@@ -38,9 +38,15 @@ export default function Circles() {
   const latest = useLatest({ tab, filters });
   const position = useRef(scroll);
   function keepPosition(): void {
+    const page = scroller.current;
     // The first cards are there before the page itself.
-    if (scroller.current) restoreScrollSnapshot(scroller.current, position.current);
+    if (!page) return;
+    restoreScrollSnapshot(page, position.current);
+    // The card that it was tied to may be gone.
+    position.current = captureScrollSnapshot(page);
   }
+  /** Another list begins at its top. */
+  const forgetPosition = () => places.setState({ scroll: START.scroll });
   // biome-ignore lint/correctness/useExhaustiveDependencies: each visit has its own position.
   useLayoutEffect(() => {
     const page = scroller.current!;
@@ -75,12 +81,18 @@ export default function Circles() {
             { id: 'circles', label: t('tab_circles') },
           ]}
           active={tab}
-          onSelect={setTab}
+          onSelect={(id) => {
+            forgetPosition();
+            setTab(id);
+          }}
         />
         <ChoicePills
           choices={tab === 'community' ? topics.choices : circleChoices}
           chosen={filter}
-          onChoose={(id) => setFilters({ ...filters, [tab]: id })}
+          onChoose={(id) => {
+            forgetPosition();
+            setFilters({ ...filters, [tab]: id });
+          }}
         />
       </nav>
       <div className="circles-content" role="tabpanel">
@@ -88,7 +100,12 @@ export default function Circles() {
           <>
             {topics.onRetry && <LoadFailed small text={t('feed_category_error')} onRetry={topics.onRetry} />}
             <ComposeButton label={t('share_inspiration')} onClick={() => navigate('/compose')} />
-            <CommunityFeed key={visit} categorySlug={filter} scroll={scroll} keepPosition={keepPosition} />
+            <CommunityFeed
+              key={`${visit}:${filter}`}
+              categorySlug={filter}
+              scroll={scroll}
+              keepPosition={keepPosition}
+            />
           </>
         ) : (
           <CircleDirectory

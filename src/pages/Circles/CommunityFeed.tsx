@@ -14,11 +14,14 @@ import { useStagedCount } from '@/lib/react/useStagedCount';
 import { fetchFeed } from '@/services/social/posts';
 import { useAuth } from '@/state/auth';
 
+/** About the height of a card. */
+const CARD_PX = 300;
+
 interface CommunityFeedProps {
   categorySlug: string;
   /** The position that is being restored. */
   scroll: ScrollSnapshot;
-  /** Called when cards have been added above, so that what is on the screen stays there. */
+  /** Called when cards have come or gone above, so that what is on the screen stays there. */
   keepPosition: () => void;
 }
 
@@ -35,8 +38,10 @@ export function CommunityFeed({ categorySlug, scroll, keepPosition }: CommunityF
   );
   // The cards above would hold up those that the user returns to.
   const cardsAbove = useStagedCount(anchorIndex, 1);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each card that is added above moves the others.
-  useLayoutEffect(keepPosition, [cardsAbove]);
+  const firstIndex = anchorIndex - cardsAbove;
+  const order = posts?.map(({ id }) => id).join();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each card that comes or goes above moves the others.
+  useLayoutEffect(keepPosition, [firstIndex, order]);
   const updatePosts: UpdatePosts = (update) =>
     places.setState(({ feed }) =>
       feed?.scope === scope ? { feed: { scope, posts: update(feed.posts) } } : {},
@@ -52,6 +57,10 @@ export function CommunityFeed({ categorySlug, scroll, keepPosition }: CommunityF
   if (!posts) return error ? <LoadFailed onRetry={reload} /> : <BouncingDots label={t('loading')} />;
   if (posts.length === 0) return <GlyphNotice glyph="✦">{t('feed_empty')}</GlyphNotice>;
   return (
-    <PostList posts={posts} marks={marks} firstIndex={anchorIndex - cardsAbove} startIndex={startIndex} />
+    <>
+      {/* Who scrolls up at once finds the way free, and the next cards on it. */}
+      <div style={{ height: firstIndex * CARD_PX }} />
+      <PostList posts={posts} marks={marks} firstIndex={firstIndex} startIndex={startIndex} />
+    </>
   );
 }
