@@ -94,6 +94,11 @@ async function mainJobs(page: WebKitPage, engine: Engine): Promise<void> {
   await page.tap('保存');
   await untilAccepted('/api/creative-vault/memo/');
 
+  await open('/mbti/test.html');
+  await page.tap('免费测试');
+  const edge = (selector: string) => `document.querySelector('${selector}').getBoundingClientRect()`;
+  await page.waitFor(`${edge('.question-subtitle')}.bottom <= ${edge('.likert')}.top`);
+
   await open('/memo/time-travel');
   await page.fill('时长（秒）', '2');
   await page.tap('导出带声音视频');

@@ -41,6 +41,12 @@ const SCRIPT_RULES: Rule[] = [
 const STYLE_RULES: Rule[] = [
   [/color-mix\(/, tooNew('use rgba() or a token')],
   [/@starting-style/, tooNew('use an animation')],
+  [
+    /\boverflow-[xy]:\s*clip\b/,
+    'Safari 16 then leaves most of the content unpainted: clip both axes, or use "hidden".',
+    // The body hands it on to the viewport.
+    'src/app/styles/base.css',
+  ],
 ];
 
 /** Finds code that compiles and works in a current desktop browser, but fails on users' devices. */

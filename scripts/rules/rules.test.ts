@@ -82,6 +82,8 @@ test.each([
 test.each([
   ['src/a.ts', 'if (URL.canParse(text)) go();', 1],
   ['src/a.css', '.a { color: color-mix(in srgb, red, blue) }', 1],
+  ['src/a.css', '.a { overflow-x: clip }', 1],
+  ['src/a.css', '.a { overflow: clip }', 0],
   ['src/a.tsx', 'useTranslation(name);', 1],
   ['src/a.tsx', "useTranslation(); useTranslation('music'); useTranslation(props.namespace);", 0],
   ['cloud/a.ts', 'list.toSorted();', 0],
