@@ -34,3 +34,13 @@ test('a write that never ends fails, and holds up nothing for longer', async () 
   await failing;
   expect(await next).toBe(0);
 });
+
+test('a database that the phone has closed meanwhile is opened again', async () => {
+  const database = localDatabase({
+    name: 'vesaro-test-closed',
+    version: 1,
+    upgrade: (db) => db.createObjectStore('items'),
+  });
+  await database.transact(['items'], 'readonly', (tx) => tx.db.close());
+  expect(await database.run('items', 'readonly', (store) => store.count())).toBe(0);
+});

@@ -67,6 +67,27 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
     return unwrap(await opening);
   }
 
+  async function begin(stores: string[], mode: IDBTransactionMode): Promise<IDBTransaction> {
+    const opening = handle ?? openHandle();
+    handle = opening;
+    opening.catch(() => {
+      if (handle === opening) handle = null;
+    });
+    // A slow opening continues, for the next call.
+    const db = await within(OPEN_LIMIT_MS, opening, () => {
+      throw new Error('indexeddb_timeout');
+    });
+    try {
+      return db.transaction(stores, mode);
+    } catch (error) {
+      const isClosed = error instanceof DOMException && error.name === 'InvalidStateError';
+      if (!isClosed || handle !== opening) throw error;
+      // iPhones close databases while the app is in the background, and report that only later.
+      handle = null;
+      return begin(stores, mode);
+    }
+  }
+
   const database: LocalDatabase = {
     async run(store, mode, request) {
       const running: ReturnType<typeof request>[] = [];
@@ -90,16 +111,7 @@ export function localDatabase({ name, version, upgrade }: LocalDatabaseOptions):
     },
     async transact(stores, mode, work) {
       open.add(database);
-      const opening = handle ?? openHandle();
-      handle = opening;
-      opening.catch(() => {
-        if (handle === opening) handle = null;
-      });
-      // A slow opening continues, for the next call.
-      const db = await within(OPEN_LIMIT_MS, opening, () => {
-        throw new Error('indexeddb_timeout');
-      });
-      const tx = db.transaction(stores, mode);
+      const tx = await begin(stores, mode);
       work(tx);
       await within(TRANSACTION_LIMIT_MS, wrap(tx).done, () => {
         tx.abort();
