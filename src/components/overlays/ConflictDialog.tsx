@@ -4,7 +4,7 @@ import { formatLocalDateTime } from '@/services/time/dateFormats';
 import { Overlay } from './Overlay';
 
 interface ConflictDialogProps {
-  /** When this device's copy was saved, as ISO 8601. */
+  /** When this device's copy was last edited, as ISO 8601. */
   savedAt?: string;
   otherSavedAt?: string;
   /** Names of the parts that differ. */

@@ -18,8 +18,8 @@ export interface RecordSaverOptions<Content>
   isOutdated: (error: unknown) => boolean;
   /**
    * Reads the server's copy after such a refusal. If its edited part was changed elsewhere, the save fails with a
-   * `ChangedElsewhereError`: pass the copy to `restore` then, and ask the user. Otherwise the save is repeated. It must
-   * not wait for saves itself.
+   * `ChangedElsewhereError`: pass its copy to `restore` then. Otherwise the save is repeated. It must not wait for saves
+   * itself.
    */
   read: () => Promise<Stored<Content>>;
   /** What the user edits, without what the server writes itself, in one normal form. By default all of it. */
@@ -41,12 +41,17 @@ export interface RecordSaverOptions<Content>
   takeIn?: (server: Content) => void;
 }
 
-export class ChangedElsewhereError extends Error {}
-
 export interface Stored<Content> {
   content: Content;
   /** Changes with every save of any device, and usually when the server itself writes. */
   revision: string;
+}
+
+export class ChangedElsewhereError<Content = unknown> extends Error {
+  /** The server's copy, if a `recordSaver` has read it. */
+  constructor(readonly server?: Stored<Content>) {
+    super('The record was changed elsewhere.');
+  }
 }
 
 /** Content is stored on the device only when its save takes this long: storing a large record blocks the page. */
@@ -185,7 +190,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
     return {
       ...(isWhole ? { content: device, other: server } : { content, other }),
       editedAt: at,
-      changedElsewhere: isWhole || states.includes('conflict'),
+      changedElsewhere: isWhole || versionOf(content) !== versionOf(other),
     };
   }
 
@@ -242,7 +247,7 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
   async function takeOtherRevision(version: string): Promise<void> {
     const server = await options.read();
     const copies = compareCopies(version, versionOf(server.content), known);
-    if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError();
+    if (copies === 'conflict' || copies === 'outdated') throw new ChangedElsewhereError(server);
     revision = server.revision;
     options.takeIn?.(server.content);
   }
@@ -308,7 +313,8 @@ function createSaver<Content>(key: string, first: RecordSaverOptions<Content>): 
       // Until the user has chosen, neither copy may replace the other.
       saves.cancel();
       build = null;
-      if (state === 'conflict' && unsent) {
+      // An outdated copy may still have additions.
+      if (unsent && (state === 'conflict' || (state === 'outdated' && options.addsTo))) {
         const joined = joinCopies(unsent, server.content);
         edited.version = versionOf(joined.content);
         return joined;

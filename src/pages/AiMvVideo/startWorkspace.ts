@@ -19,7 +19,7 @@ import { resumeSongAnalysis } from './song/actions/analyzeSong';
 import { autoStartAudioAnalysis, pollAudioAnalysisTask } from './song/actions/audioAnalysis';
 import { followSongWork } from './song/actions/songWork';
 import { autosave } from './store/autosave';
-import { refreshOnReturn, reopenOutdatedProject } from './store/hydrate';
+import { joinNewestCopy, refreshOnReturn } from './store/hydrate';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
@@ -37,7 +37,7 @@ const RULES: WorkspaceRule[] = [
   followProjectList,
   openLinkedProject,
   autosave,
-  reopenOutdatedProject,
+  joinNewestCopy,
   refreshOnReturn,
   projectPoll,
   keepStepReachable,

@@ -1,9 +1,8 @@
 import { fingerprint } from '@/lib/crypto/fingerprint';
 import { type MvWorkflowDraft, normalizeWorkflowDraft } from '@/services/mv/model/draft/workflowDraft';
 import { resolveMvTypeId } from '@/services/mv/model/mvTypes';
-import { counterpartIn } from '@/services/mv/model/plans/beatSegmentPlan';
-import type { MvProject } from '@/services/mv/model/project/project';
-import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
+import { counterpartIn, hasSameCut, withSegmentEdits } from '@/services/mv/model/plans/beatSegmentPlan';
+import { hasLength } from '@/services/mv/model/plans/productionOptions';
 import { cellsOfDraft, type DraftCells, draftOfCells, pick } from './draftCells';
 import { GENERATED, isDiscarded } from './generations';
 import { ANALYSIS, withTypedPrompts } from './newerWork';
@@ -51,20 +50,59 @@ function editsIn({ draft }: SavedWork) {
 
 type Edits = ReturnType<typeof editsIn>;
 
-/**
- * What two devices may edit independently, with the cells that must come from the same copy. Lyrics belong to their
- * song, and styles to a type of video.
- */
-const PARTS: { edits: (keyof Edits)[]; cells: (keyof DraftCells)[] }[] = [
-  {
-    edits: [...SONG],
-    cells: [...SONG, 'songLyricsSource', 'lyricsRecognition', 'vocalLyricsSnapshot', 'segmentPlan'],
-  },
+interface Part {
+  edits: (keyof Edits)[];
+  /** These must come from the same copy, or else from `join`. */
+  cells: (keyof DraftCells)[];
+  /**
+   * For what both devices have edited, perhaps in different places: adds to the first copy what only the second one has
+   * changed since their common base.
+   */
+  join?: (first: DraftCells, second: DraftCells, base: Partial<DraftCells>) => Partial<DraftCells>;
+}
+
+const isSame = (one: unknown, other: unknown): boolean => fingerprint(one) === fingerprint(other);
+
+const LYRICS = ['songLyrics', 'songLyricsSource', 'lyricsRecognition', 'vocalLyricsSnapshot'] as const;
+
+/** The title and the lyrics of one song. */
+const joinSong: Part['join'] = (first, second, base) => {
+  const songs = [first, second, base].map(({ musicMode, song }) => [musicMode, song?.id]);
+  if (!songs.every((song) => isSame(song, songs[0]))) return {};
+  return {
+    ...(isSame(first.song?.title, base.song?.title) && pick(second, ['song'])),
+    ...(isSame(first.songLyrics, base.songLyrics) && pick(second, LYRICS)),
+  };
+};
+
+/** Texts and boundaries of the segments. */
+const joinSegments: Part['join'] = (first, second, base) => {
+  const [own, other] = [first.beatSegmentPlan, second.beatSegmentPlan];
+  if (!own || !other || !base.beatSegmentPlan) return {};
+  const joined = withSegmentEdits(other, own, base.beatSegmentPlan);
+  if (!joined.segments.every(hasLength)) return {};
+  return hasSameCut(joined, own) ? {} : { beatSegmentPlan: { ...joined, status: 'draft' } };
+};
+
+/** The edits of different storyboards. */
+const joinVersions: Part['join'] = (
+  { versionDrafts: first },
+  { versionDrafts: second },
+  { versionDrafts: base },
+) => {
+  const ids = Object.keys({ ...second, ...first });
+  const joined = ids.map((id) => [id, isSame(first[id], base?.[id]) ? second[id] : first[id]]);
+  return { versionDrafts: Object.fromEntries(joined.filter(([, draft]) => draft)) };
+};
+
+/** What two devices may edit independently. Lyrics belong to their song, and styles to a type of video. */
+const PARTS: Part[] = [
+  { edits: [...SONG], cells: [...SONG, ...LYRICS, 'segmentPlan'], join: joinSong },
   { edits: ['mvTypeId', ...STYLES], cells: ['mvTypeId', ...STYLES] },
   { edits: ['protagonistCount'], cells: ['protagonistCount'] },
   { edits: ['creativeBrief'], cells: ['creativeBrief'] },
   { edits: ['aspectRatio'], cells: ['aspectRatio'] },
-  { edits: ['segments'], cells: [...BEAT_PLANS] },
+  { edits: ['segments'], cells: [...BEAT_PLANS], join: joinSegments },
   {
     edits: ['leads'],
     cells: [
@@ -74,7 +112,7 @@ const PARTS: { edits: (keyof Edits)[]; cells: (keyof DraftCells)[] }[] = [
       'discardedGenerations',
     ],
   },
-  { edits: ['versions'], cells: ['versionDrafts'] },
+  { edits: ['versions'], cells: ['versionDrafts'], join: joinVersions },
 ];
 
 export function editedPart(work: SavedWork): unknown[] {
@@ -93,33 +131,21 @@ export function joinWork(device: SavedWork, server: SavedWork, isOwn: boolean[])
   const { scriptGenerationInput: scripts, storyboardGenerationInput: storyboards } = server.draft;
   if (isDiscarded(device.draft, scripts) || isDiscarded(device.draft, storyboards)) return null;
   const [own, stored] = [cellsOfDraft(device.draft), cellsOfDraft(server.draft)];
-  const others = PARTS.filter((_, index) => !isOwn[index]).flatMap(({ cells }) => cells);
-  const cells = { ...own, ...pick(stored, others) };
+  const { base } = device;
+  const cells = { ...own };
+  for (const [index, part] of PARTS.entries()) {
+    const [first, second] = isOwn[index] ? [own, stored] : [stored, own];
+    Object.assign(cells, pick(first, part.cells), base && part.join?.(first, second, base));
+  }
   if (cells.song?.id !== own.song?.id) Object.assign(cells, pick(stored, ['analysis', ...ANALYSIS]));
-  if (others.includes('characterImages'))
+  if (cells.characterImages === stored.characterImages)
     cells.characterImages = withTypedPrompts(
       stored.characterImages,
-      device.former?.characterImages ?? [],
+      base?.characterImages ?? [],
       own.characterImages,
     );
   return { ...device, draft: draftOfCells(cells, server.draft, device.draft.songDurationMs) };
 }
-
-/** Changes of these are joined without a question, too. */
-const CHOICES = [
-  'analysis',
-  'scriptImageModel',
-  'characterImages',
-  'characterImageModel',
-  'sceneImageModel',
-  'storyboardImageModel',
-  'selectedStoryboards',
-  'clipSettings',
-  'selectedVersionIds',
-] as const;
-
-export const choicesIn = (project: MvProject): SavedWork['former'] =>
-  pick(cellsOfDraft(resolveProjectWorkflowDraft(project)), CHOICES);
 
 const NAMED_EDITS: [MvTextKey, (keyof Edits)[]][] = [
   ['project_song_label', ['song']],

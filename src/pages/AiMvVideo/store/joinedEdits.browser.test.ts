@@ -1,4 +1,4 @@
-import { setUpClipSteps } from '@testing/mvClipSteps';
+import { readyShot, setUpClipSteps } from '@testing/mvClipSteps';
 import { storedCharacter } from '@testing/mvRecords';
 import { IMAGE_URL, storedBeatPlan } from '@testing/mvScriptStep';
 import { pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
@@ -6,14 +6,16 @@ import { describe, expect, it } from 'vitest';
 import { fingerprint } from '@/lib/crypto/fingerprint';
 import { disposeUserStores } from '@/lib/state/userStore';
 import type { JsonRecord } from '@/lib/values';
+import { normalizeVersionDrafts } from '@/services/mv/model/clips/versionDrafts';
 import { normalizeSongAnalysis } from '@/services/mv/model/song/songAnalysis';
 import { editCharacterPrompt, selectCharacterImage } from '../characters/characterSelection';
 import { changeBeatSegment } from '../production/planEdits';
+import { changeScriptDraft, openScript, startEditingScript } from '../scripts/actions/scriptEditor';
 import { changeCreativeBrief, changeVisualStyleIds } from '../song/actions/creativeDirection';
 import { editSongLyrics } from '../song/actions/lyrics';
 import { resetStoryboards } from '../storyboards/actions/generateStoryboards';
 import { differencesBetween } from './editedParts';
-import { resumeUnsentWork } from './hydrate';
+import { reloadProject, resumeUnsentWork } from './hydrate';
 import type { Workspace } from './workspace';
 
 type Page = Awaited<ReturnType<ReturnType<typeof setUpMvWorkspace>>>;
@@ -120,6 +122,14 @@ describe('in the first step', () => {
     },
   );
 
+  it.each([false, true])('joins the title of a song with its lyrics (reloaded: %s)', async (isReloaded) => {
+    const page = await openStored();
+    const song = { id: 'one', title: 'Their title', audioUrl: IMAGE_URL };
+    await editOnBoth(page, 'a', ownEdits, { song }, isReloaded);
+    expect(page.get().unsentWork).toBeNull();
+    expect(page.server.draftOf('a')).toMatchObject({ song, songLyrics: 'my lyrics' });
+  });
+
   it('goes on from a copy that an earlier version of the app has kept', async () => {
     const { server, workspace, open, get } = await openStored();
     server.cut('PATCH');
@@ -223,6 +233,91 @@ describe('in the later steps', () => {
           : [{ visual_description: 'My text' }, {}],
       },
     });
+  });
+
+  const versionOf = (id: string, title: string) => ({
+    storyboard: readyShot(id, { title }),
+    setting: { model: 'm', resolution: '720p', duration_seconds: 5 },
+  });
+
+  it.each([false, true])(
+    'joins the texts of two segments, and the edits of two shots (reloaded: %s)',
+    async (isReloaded) => {
+      const page = await openProject({ initialBeatSegmentPlan: storedBeatPlan() });
+      const { storyboards } = page.get();
+      const versions = (drafts: JsonRecord) => normalizeVersionDrafts(drafts, storyboards);
+      const edit = (workspace: Workspace) => {
+        changeBeatSegment(workspace, 0, { visual_description: 'My text' });
+        workspace.set({ versionDrafts: versions({ a: versionOf('a', 'Mine') }) });
+      };
+      const theirs = {
+        beatSegmentPlan: withText(1, 'Their text'),
+        videoGeneration: { versionDrafts: versions({ b: versionOf('b', 'Theirs') }) },
+      };
+      await editOnBoth(page, 'p', edit, theirs, isReloaded);
+      expect(page.get().unsentWork).toBeNull();
+      expect(page.server.draftOf('p')).toMatchObject({
+        beatSegmentPlan: {
+          segments: [{ visual_description: 'My text' }, { visual_description: 'Their text' }],
+        },
+        videoGeneration: {
+          versionDrafts: { a: { storyboard: { title: 'Mine' } }, b: { storyboard: { title: 'Theirs' } } },
+        },
+      });
+    },
+  );
+
+  it.each([false, true])(
+    'keeps a prompt and a choice when only the other device has edited the rest (reloaded: %s)',
+    async (isReloaded) => {
+      const page = await openLeads();
+      const edit = (workspace: Workspace) => {
+        editCharacterPrompt(workspace, 'lead_2', 'My prompt');
+        workspace.set({ sceneImageModel: 'VESARO-banana-2' });
+      };
+      await editOnBoth(page, 'p', edit, { beatSegmentPlan: withText(1, 'Their text') }, isReloaded);
+      expect(page.server.draftOf('p')).toMatchObject({
+        characterImages: [{ prompt: 'old' }, { prompt: 'My prompt' }],
+        sceneImageModel: 'VESARO-banana-2',
+        beatSegmentPlan: { segments: [{}, { visual_description: 'Their text' }] },
+      });
+    },
+  );
+
+  it('leaves the step and the dialog open in which somebody is typing', async () => {
+    const page = await openLeads();
+    const script = page.get().generatedScripts[0]!;
+    const edit = (workspace: Workspace) => {
+      workspace.set({ step: 2 });
+      changeBeatSegment(workspace, 0, { visual_description: 'My text' });
+      openScript(workspace, script);
+      startEditingScript(workspace, script);
+      changeScriptDraft(workspace, { title: 'Typed' });
+    };
+    await editOnBoth(page, 'p', edit, { selectedCharacters: ['lead_2'] });
+    expect(page.server.draftOf('p')).toMatchObject({
+      selectedCharacters: ['lead_2'],
+      beatSegmentPlan: { segments: [{ visual_description: 'My text' }, {}] },
+    });
+    expect(page.get()).toMatchObject({
+      step: 2,
+      openScriptId: script.id,
+      scriptEditDraft: { title: 'Typed' },
+    });
+  });
+
+  it('keeps what another device has changed when a poll has read that before the next save', async () => {
+    const { server, workspace, get } = await openLeads();
+    server.saveElsewhere('p', { characterImages: leads('their prompt'), sceneImageModel: 'VESARO-banana-2' });
+    await reloadProject(workspace, 'p');
+    changeBeatSegment(workspace, 0, { visual_description: 'My text' });
+    await pass(5000);
+    const joined = {
+      characterImages: [{ prompt: 'their prompt' }, { prompt: 'their prompt' }],
+      sceneImageModel: 'VESARO-banana-2',
+      beatSegmentPlan: { segments: [{ visual_description: 'My text' }, {}] },
+    };
+    expect([server.draftOf('p'), get()]).toMatchObject([joined, joined]);
   });
 
   it('asks when this device has discarded what the other one has worked on', async () => {

@@ -16,8 +16,8 @@ import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/proj
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { currentWorkflowDraft } from './draft';
 import { cellsOfDraft } from './draftCells';
-import { choicesIn, editedPart, formerEditedPart, joinWork } from './editedParts';
-import { hasOtherScripts, newerWorkOf } from './newerWork';
+import { editedPart, formerEditedPart, joinWork } from './editedParts';
+import { baseIn, currentBase, hasOtherScripts, newerWorkOf, showsChangesIn } from './newerWork';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
@@ -94,11 +94,7 @@ async function readWork(open: MvProject): Promise<Stored<SavedWork>> {
 }
 
 /** Ends a save whose branch no longer exists. */
-class OtherScriptsError extends ChangedElsewhereError {
-  constructor(readonly project: MvProject) {
-    super('Other scripts have replaced those of the save.');
-  }
-}
+class OtherScriptsError extends ChangedElsewhereError<SavedWork> {}
 
 /** The stored work, and the same with this device's brief. */
 export const briefOver = (other: SavedWork, creativeBrief: string) => ({
@@ -123,6 +119,7 @@ function takeOtherScripts(workspace: Workspace, former: MvProject, project: MvPr
   workspace.set(({ hydrations, step }) => ({
     ...cellsOfDraft(draft, project),
     project,
+    base: baseIn(project),
     hydrations: hydrations + 1,
     step: isReset || step === 1 ? 1 : 2,
     // Requests for the former scripts may have failed.
@@ -151,7 +148,11 @@ export function followRecord(workspace: Workspace, former: MvProject): void {
   if (!server.revision) return;
   if (hasOtherScripts(state, draft)) takeOtherScripts(workspace, former, state.project);
   // The answer to a running save brings this record, and tells the saver the revision itself.
-  else if (saver.state().status !== 'saving' && showsResultsOf(state, draft))
+  else if (
+    saver.state().status !== 'saving' &&
+    showsResultsOf(state, draft) &&
+    showsChangesIn(state, state.project)
+  )
     saver.follow(server, workOf(state, {}));
 }
 
@@ -180,29 +181,35 @@ export function saverOf(
       await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
       // This has saved the version drafts, too.
       const complaint = mvText('storyboard_version_draft_save_failed');
-      if (isCurrent() && workspace.get().storyboardEditError === complaint)
-        workspace.set({ storyboardEditError: '' });
+      if (isCurrent())
+        workspace.set(({ project: stored, storyboardEditError }) => ({
+          ...(stored && { base: baseIn(stored) }),
+          storyboardEditError: storyboardEditError === complaint ? '' : storyboardEditError,
+        }));
       return draft.updatedAt;
     },
     isOutdated: isDraftOutdated,
     async read() {
       const work = await readWork(project);
       if (isInSource() && hasOtherScripts(source.get(), work.content.draft))
-        throw new OtherScriptsError(work.content.fields as MvProject);
+        throw new OtherScriptsError(work);
       return work;
     },
     onError(error) {
-      if (isCurrent() && error instanceof OtherScriptsError)
-        takeOtherScripts(workspace, workspace.get().project ?? project, error.project);
-      // Nobody can open that branch again. Without one, the device keeps the brief that was typed.
-      else if (error instanceof OtherScriptsError && activeBranchId) saverOf(workspace, project).discard();
-      else if (isCurrent() && error instanceof ChangedElsewhereError) workspace.set({ isOutdated: true });
-      else if (isCurrent()) workspace.set({ pageError: projectFailureText(error, 'project_update_error') });
+      const newest = error instanceof ChangedElsewhereError && (error.server?.content.fields as MvProject);
+      if (error instanceof OtherScriptsError && newest) {
+        if (isCurrent()) takeOtherScripts(workspace, workspace.get().project ?? project, newest);
+        // Nobody can open that branch again. Without one, the device keeps the brief that was typed.
+        else if (activeBranchId) saverOf(workspace, project).discard();
+      } else if (isCurrent()) {
+        const pageError = projectFailureText(error, 'project_update_error');
+        workspace.set(newest ? { newestCopy: newest } : { pageError });
+      }
     },
     parse(json) {
-      const { draft, fields, former } = asRecord(json);
+      const { draft, fields, base } = asRecord(json);
       const stored = normalizeWorkflowDraft(draft);
-      return stored && { draft: stored, fields: asRecord(fields), former: asRecord(former) };
+      return stored && { draft: stored, fields: asRecord(fields), base: base ? asRecord(base) : undefined };
     },
   });
 }
@@ -221,7 +228,7 @@ function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   return {
     draft,
     fields: { metadata, ...changes, songTitle: song?.title ?? '', ratio, mvTypeId },
-    former: state.project ? choicesIn(state.project) : {},
+    base: currentBase(state),
   };
 }
 
@@ -284,6 +291,7 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
   const saver = openSaver(workspace);
   if (!saver) return false;
   changeOpenProject(workspace, fields);
+  const { hydrations } = workspace.get();
   const save = async () => {
     // Scheduled again for each attempt: a change that holds the autosave back may have dropped the earlier
     // one.
@@ -294,7 +302,8 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
     if (error !== undefined) throw error;
   };
   return repeatIfCut(save).then(
-    () => true,
+    // What another device has changed meanwhile must be seen before anything is ordered from it.
+    () => workspace.get().hydrations === hydrations,
     () => false,
   );
 }

@@ -16,8 +16,8 @@ export interface SavedWork {
   draft: MvWorkflowDraft;
   /** The project's own fields, including its `metadata` without the draft. */
   fields: Partial<MvProject>;
-  /** Choices and prompts in the record that the work builds on, to tell which of them were changed since. */
-  former?: Partial<DraftCells>;
+  /** See `base` in the page's state. */
+  base?: Partial<DraftCells>;
 }
 
 export interface WorkspaceState extends DraftCells, StepState, ClipState {
@@ -38,8 +38,13 @@ export interface WorkspaceState extends DraftCells, StepState, ClipState {
    * elsewhere.
    */
   unsentWork: Unsent<SavedWork> | null;
-  /** A save has found the project changed elsewhere. */
-  isOutdated: boolean;
+  /**
+   * What the cells were last filled from or saved as, to tell what this page has changed since. A poll may have replaced
+   * the `project` with one that has changes of other devices.
+   */
+  base: Partial<DraftCells>;
+  /** The stored record, when a save has found it edited elsewhere. */
+  newestCopy: MvProject | null;
   /** Counts how often the cells were filled from a project. */
   hydrations: number;
   /** The step on screen. */
@@ -65,7 +70,8 @@ export const INITIAL_STATE: WorkspaceState = {
   project: null,
   draftStatus: 'loading',
   unsentWork: null,
-  isOutdated: false,
+  base: {},
+  newestCopy: null,
   hydrations: 0,
   step: 1,
   audioAnalysisStarting: false,
