@@ -5,7 +5,6 @@ import { useLatest } from '@/lib/react/useLatest';
 import { isAndroid, isNativePlatform } from '@/platform/bridge';
 import { exitApp, onBackButton, onOpenedWithUrl } from '@/platform/plugins/appLifecycle';
 import { useAuth } from '@/state/auth';
-import { handleAuthDeepLink } from './handleAuthDeepLink';
 import { openOutsideLinksOverApp } from './outsideLinks';
 import { clearKeyboardClasses, trackSoftKeyboard } from './trackSoftKeyboard';
 
@@ -36,6 +35,7 @@ export function useDevice(): void {
     if (!isNativePlatform()) return;
     return onOpenedWithUrl(async (url) => {
       try {
+        const { handleAuthDeepLink } = await import('./handleAuthDeepLink');
         if (await handleAuthDeepLink(url, signOut)) navigate.current('/auth', { replace: true });
       } catch (error) {
         console.error('[App] 深链登录回调失败:', error instanceof Error ? error.message : error);
