@@ -284,6 +284,15 @@ describe('in the later steps', () => {
     },
   );
 
+  it('keeps a choice through a reload when nothing else was changed', async () => {
+    const page = await openLeads();
+    const choose = (workspace: Workspace) => workspace.set({ sceneImageModel: 'VESARO-banana-2' });
+    await editOnBoth(page, 'p', choose, {}, true);
+    expect([page.get(), page.server.draftOf('p')]).toMatchObject(
+      Array(2).fill({ sceneImageModel: 'VESARO-banana-2' }),
+    );
+  });
+
   it('leaves the step and the dialog open in which somebody is typing', async () => {
     const page = await openLeads();
     const script = page.get().generatedScripts[0]!;

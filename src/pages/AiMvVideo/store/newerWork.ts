@@ -9,7 +9,7 @@ import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { cellsHolding, cellsOfDraft, type DraftCells, pick } from './draftCells';
 import { GENERATED, isDiscarded, isSameRequest } from './generations';
 import { BEAT_PLANS, NO_SCENE_PLAN } from './resets';
-import type { WorkspaceState as State } from './state';
+import type { SavedWork, WorkspaceState as State } from './state';
 import { mvText } from './texts';
 import type { Changes } from './workspace';
 
@@ -48,6 +48,17 @@ export function showsChangesIn(state: State, project: MvProject): boolean {
   const stored = baseIn(project);
   return CHOICES.every((key) =>
     [state[key], state.base[key]].some((known) => reuseUnchanged(known, stored[key]) === known),
+  );
+}
+
+/** Whether the device's copy has choices that the server's lacks. Leads also change as they are drawn. */
+export function hasUnsentChoices({ draft, base }: SavedWork, server: Draft): boolean {
+  if (!base) return false;
+  const [own, stored] = [cellsOfDraft(draft), cellsOfDraft(server)];
+  return CHOICES.some(
+    (key) =>
+      key !== 'characterImages' &&
+      [base[key], stored[key]].every((known) => reuseUnchanged(known, own[key]) !== known),
   );
 }
 

@@ -17,7 +17,14 @@ import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
 import { currentWorkflowDraft } from './draft';
 import { cellsOfDraft } from './draftCells';
 import { editedPart, formerEditedPart, joinWork } from './editedParts';
-import { baseIn, currentBase, hasOtherScripts, newerWorkOf, showsChangesIn } from './newerWork';
+import {
+  baseIn,
+  currentBase,
+  hasOtherScripts,
+  hasUnsentChoices,
+  newerWorkOf,
+  showsChangesIn,
+} from './newerWork';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
@@ -50,10 +57,11 @@ export function selectionAfterDrawing(
 const sorted = (ids: string[]): string => [...ids].sort().join();
 
 /**
- * Prompts of characters and the selection of shots, which the server writes too, and generations whose request has
- * never arrived.
+ * Choices, prompts of characters and the selection of shots, which the server writes too, and generations whose request
+ * has never arrived.
  */
-function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWork): boolean {
+function hasUnsentWork(work: SavedWork, { draft: server }: SavedWork): boolean {
+  const { draft: device } = work;
   const leads = server.characterImages;
   const isPromptEdited = device.characterImages.some(({ id, image_url, prompt }) =>
     leads.some(
@@ -66,6 +74,7 @@ function hasUnsentWork({ draft: device }: SavedWork, { draft: server }: SavedWor
     device.storyboards.length > 0 &&
     storyboardGenerationInput?.clientRequestId === server.storyboardGenerationInput?.clientRequestId;
   return (
+    hasUnsentChoices(work, server) ||
     isPromptEdited ||
     (isSameDesign && sorted(selectionAfterDrawing(device, server)) !== sorted(server.selectedStoryboards)) ||
     (isUnknown(characterGenerationInput, server.characterGenerationInput) &&
