@@ -1,3 +1,4 @@
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { signInAsNewAccount, world } from '@testing/world';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
@@ -25,6 +26,7 @@ function gameCaughtAt(...times: number[]) {
   const audio = {
     currentTime: 0,
     paused: false,
+    load() {},
     play: vi.fn(async () => {}),
     pause: vi.fn(() => {
       audio.paused = true;
@@ -54,6 +56,17 @@ function gameCaughtAt(...times: number[]) {
   }
   return { game, audio, lockAt };
 }
+
+it('starts the song after the countdown, also on an iPhone that allows it only within the tap', () => {
+  const tap = imitateIPhoneMedia();
+  const audio = new Audio(`${world.origin}/media/tunes/song/4.wav`);
+  onTestFinished(() => audio.pause());
+  const game = createGame({ audio, fromJourney: false, toast() {}, showConfetti() {}, hideConfetti() {} });
+  startGame(game);
+  tap(() => startAct(game));
+  vi.advanceTimersByTime(3200);
+  expect(audio.paused).toBe(false);
+});
 
 it('steps over sections, and keeps the points of an undone catch', () => {
   const { game, audio } = gameCaughtAt(4, 8);

@@ -1,3 +1,4 @@
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { flagSuspectLines } from '../model/audit';
 import { firstLyric, untimedLine } from '../model/lines';
 import { START_ENERGY } from '../model/scoring';
@@ -29,8 +30,10 @@ function startCountdown(game: Game, countdown = COUNTDOWN_FROM): void {
 export function startAct(game: Game): void {
   const { act, countdown } = game.get();
   if (countdown !== null) return;
-  if (act === 'act1') startCountdown(game);
-  else if (act === 'act2') {
+  if (act === 'act1') {
+    allowLaterPlay(game.audio);
+    startCountdown(game);
+  } else if (act === 'act2') {
     game.set({ act: null, scene: 'tune' });
     // Starts the line's loop: the first taps need a playing song.
     selectTuneLine(game, game.get().selection);

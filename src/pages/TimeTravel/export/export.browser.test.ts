@@ -1,6 +1,9 @@
+import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
+import { world } from '@testing/world';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createTravel } from '../travel';
 import { exportTimeTravelVideo } from './exportTimeTravelVideo';
+import { type SoundMix, startSoundMix } from './soundMix';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -73,6 +76,17 @@ test('a sound that does not play ends the export with its own message', async ()
   store.setState({ sound: { name: 'noise', url: URL.createObjectURL(new Blob(['noise'])), isReady: true } });
   await run();
   expect(outcome()).toMatchObject({ ...AT_REST, message: '当前设备无法合流音频，请更换音频文件或浏览器' });
+});
+
+test('an iPhone plays the sound, though it allows that only within the tap', async () => {
+  const tap = imitateIPhoneMedia();
+  let mix!: Promise<SoundMix>;
+  tap(() => {
+    mix = startSoundMix(`${world.origin}/media/tunes/song/4.wav`, new AbortController().signal);
+  });
+  const { tracks, stop } = await mix;
+  expect(tracks).toHaveLength(1);
+  stop();
 });
 
 test('a flight that stops when the page is hidden is not saved, but explained', async () => {

@@ -1,3 +1,4 @@
+import { allowLaterPlay } from '@/lib/media/allowLaterPlay';
 import { takeAudioFocus } from '@/lib/media/audioFocus';
 
 export interface SoundMix {
@@ -12,6 +13,8 @@ export interface SoundMix {
 export async function startSoundMix(url: string, signal: AbortSignal): Promise<SoundMix> {
   const context = new AudioContext();
   const element = new Audio(url);
+  // For older iPhones, the tap is over as soon as this has waited for the context.
+  allowLaterPlay(element);
   let tracks: MediaStreamTrack[] = [];
   const stop = () => {
     signal.removeEventListener('abort', stop);
