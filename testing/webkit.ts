@@ -37,7 +37,7 @@ const PAGE_ERRORS = new Set([
 const ELEMENT_KEY = 'element-6066-11e4-a52e-4f735466cecf';
 const START_LIMIT_MS = 30_000;
 const CALL_LIMIT_MS = 30_000;
-const WAIT_MS = 30_000;
+const WAIT_MS = 60_000;
 const POLL_MS = 100;
 
 const isError = (value: unknown): value is { error: string; message: string } =>
