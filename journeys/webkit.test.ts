@@ -2,6 +2,8 @@ import { type Engine, EngineLost, openWebKit, type WebKitPage } from '@testing/w
 import { expect, test } from 'vitest';
 import { hasWebKit } from '../scripts/webkit';
 import { newWorld } from './phone';
+import { actorOf } from './tour/content/actor';
+import { addImages } from './tour/content/creations';
 
 const TITLE = '海岸线以南';
 const PASSWORD = 'secret-123';
@@ -69,8 +71,8 @@ async function mainJobs(page: WebKitPage, engine: Engine): Promise<void> {
   await page.tap('保存入库');
   await page.sees('发布作品');
 
-  await open('/inspiration');
-  await page.tap('查看作品 雾里的灯塔');
+  const { imageWorkId } = await addImages(actorOf(world, await world.createAccount()));
+  await open(`/image-work/${imageWorkId}`);
   await page.tap('分享');
   await page.tap('复制链接');
   if (engine === 'old') {
