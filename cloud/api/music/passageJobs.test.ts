@@ -14,15 +14,21 @@ afterAll(() => cloud.close());
 
 const pointsOf = async (account: TestAccount) => (await cloud.world.membershipOf(account)).points_balance;
 
-it('charges a region edit only for a valid passage of the caller’s own upload', async () => {
-  const { callAs, createAccount } = cloud.world;
-  const [owner, stranger] = [await createAccount(), await createAccount()];
-  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
+/** Uploads a song of ten seconds. */
+async function uploadSong(owner: TestAccount): Promise<string> {
+  const { mureka_upload_audio_id } = await cloud.world.callAs<{ mureka_upload_audio_id: string }>(
     owner,
     'POST',
     '/api/mureka/analyze/recognize',
     { url: tuneUrl('song', 10) },
   );
+  return mureka_upload_audio_id;
+}
+
+it('charges a region edit only for a valid passage of the caller’s own upload', async () => {
+  const { callAs, createAccount } = cloud.world;
+  const [owner, stranger] = [await createAccount(), await createAccount()];
+  const upload_audio_id = await uploadSong(owner);
   const edit = (account: TestAccount, edit_start: number, edit_end: number) =>
     callAs(account, 'POST', '/api/role/music/jobs/region-edit', {
       upload_audio_id,
@@ -43,12 +49,7 @@ it('charges a region edit only for a valid passage of the caller’s own upload'
 it('fails a track with the refusal’s code when the vault is full, and refunds it', async () => {
   const { callAs, createAccount, advanceClock } = cloud.world;
   const owner = await createAccount();
-  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
-    owner,
-    'POST',
-    '/api/mureka/analyze/recognize',
-    { url: tuneUrl('song', 10) },
-  );
+  const upload_audio_id = await uploadSong(owner);
   const before = await pointsOf(owner);
   await cloud.db.query('update membership_accounts set grid_capacity_units = 0 where profile_id = $1', [
     owner.profileId,
@@ -156,12 +157,7 @@ it('plays a published song that contains a recording, without telling whose', as
 it('never sells the same track of a song twice', async () => {
   const { callAs, createAccount, advanceClock } = cloud.world;
   const owner = await createAccount();
-  const { mureka_upload_audio_id: upload_audio_id } = await callAs<Record<string, string>>(
-    owner,
-    'POST',
-    '/api/mureka/analyze/recognize',
-    { url: tuneUrl('song', 10) },
-  );
+  const upload_audio_id = await uploadSong(owner);
   const track = { upload_audio_id, generate_start: 0, generate_end: 10_000, title: '鼓', prompt: '轻快' };
   for (const generate_type of ['Drums', 'Drums', 'Percussion']) {
     await callAs(owner, 'POST', '/api/role/music/jobs/track', { ...track, generate_type });
