@@ -117,7 +117,7 @@ export default function MemoCreate({ defaultMode = 'diary' }: { defaultMode?: Me
             hidden={areControlsHidden}
             onComplete={nameRecording}
             onHidden={keepRecording}
-            onRecordingChange={setCapturing}
+            onStateChange={(state) => setCapturing(state === 'recording')}
             onError={errorToast.show}
           />
         )}

@@ -15,7 +15,7 @@ interface MemoVoiceRecorderProps {
   hidden: boolean;
   onComplete(recording: VoiceRecording): void;
   onHidden(recording: VoiceRecording): void;
-  onRecordingChange(isRecording: boolean): void;
+  onStateChange(state: 'recording' | 'idle'): void;
   onError(text: string): void;
 }
 
@@ -41,19 +41,19 @@ function Countdown({ elapsedMs }: { elapsedMs: number }) {
   );
 }
 
-export function MemoVoiceRecorder({ hidden, onRecordingChange, ...callbacks }: MemoVoiceRecorderProps) {
+export function MemoVoiceRecorder({ hidden, onStateChange, ...callbacks }: MemoVoiceRecorderProps) {
   const { t } = useTranslation('memo');
   const { elapsedMs, isRationaleOpen, press, acceptRationale, declineRationale } =
     useVoiceRecorder(callbacks);
   const isRecording = elapsedMs !== null;
-  useEffect(() => onRecordingChange(isRecording), [isRecording, onRecordingChange]);
+  const latest = useLatest({ press, onStateChange });
+  useEffect(() => latest.current.onStateChange(isRecording ? 'recording' : 'idle'), [isRecording, latest]);
 
-  const latestPress = useLatest(press);
   // Going back would lose the recording, so it ends the recording instead. In an effect, like that of the
   // naming dialog, which takes over from here.
   useEffect(() => {
-    if (isRecording) return openLayer({ onClose: () => latestPress.current() });
-  }, [isRecording, latestPress]);
+    if (isRecording) return openLayer({ onClose: () => latest.current.press() });
+  }, [isRecording, latest]);
 
   return (
     <>
