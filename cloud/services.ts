@@ -162,8 +162,11 @@ const rewriteUrls =
     if (target) c.header('location', rewrite(target));
     // Files, which are served by byte ranges, must be returned unchanged.
     if (c.res.headers.has('accept-ranges') || !c.res.headers.get('content-type')?.includes('json')) return;
+    const { status } = c.res;
     const text = rewrite(await c.res.text());
     const headers = new Headers(c.res.headers);
     headers.delete('content-length');
-    c.res = new Response(text, { status: c.res.status, headers });
+    // Hono would copy a response that replaces another one, to join their headers.
+    c.res = undefined;
+    c.res = new Response(text, { status, headers });
   };

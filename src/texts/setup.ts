@@ -1,6 +1,6 @@
 import { fetchTextTable } from 'virtual:texts';
 import i18next from 'i18next';
-import { initReactI18next } from 'react-i18next';
+import { initReactI18next, setI18n } from 'react-i18next';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { FALLBACK_LANGUAGE, uiLanguage } from './languages';
 import { startLanguage, storeLanguage } from './startLanguage';
@@ -26,6 +26,8 @@ void i18next.use(initReactI18next).init({
   interpolation: { escapeValue: false },
   react: { useSuspense: false },
 });
+// React copies all own properties of its instance for every component that shows texts. An heir has none.
+setI18n(Object.create(i18next));
 
 const loader = createTextLoader({
   fetchTable: fetchTextTable,
