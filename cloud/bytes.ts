@@ -1,9 +1,5 @@
 import type { Context } from 'hono';
 
-/**
- * Requests for an open-ended range are answered in parts. Over loopback a whole song would arrive in one
- * burst, which blocks the page's main thread and delays the sound.
- */
 const PART_BYTES = 512 * 1024;
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -27,28 +23,25 @@ export async function sendBytes(
   if (range === 'beyond') {
     return c.body(null, 416, { ...common, 'content-range': `bytes */${size}` });
   }
-  if (!range) {
-    const body = size > PART_BYTES ? streamOf(bytes) : await bytes.subarray(0, size);
-    return c.body(body, 200, { ...common, 'content-length': String(size) });
-  }
-
-  const [first, last] = range;
-  return c.body(await bytes.subarray(first, last + 1), 206, {
+  const [first, last] = range ?? [0, size - 1];
+  const length = last + 1 - first;
+  const body = length > PART_BYTES ? streamOf(bytes, first, last) : await bytes.subarray(first, last + 1);
+  return c.body(body, range ? 206 : 200, {
     ...common,
-    'content-length': String(last + 1 - first),
-    'content-range': `bytes ${first}-${last}/${size}`,
+    'content-length': String(length),
+    ...(range && { 'content-range': `bytes ${first}-${last}/${size}` }),
   });
 }
 
 /** Sends the bytes in parts, so that other requests are answered in between. */
-function streamOf(bytes: ByteSource): ReadableStream<Bytes> {
-  let sent = 0;
+function streamOf(bytes: ByteSource, first: number, last: number): ReadableStream<Bytes> {
+  let next = first;
   return new ReadableStream({
     async pull(controller) {
-      const end = Math.min(sent + PART_BYTES, bytes.byteLength);
-      controller.enqueue(await bytes.subarray(sent, end));
-      sent = end;
-      if (sent === bytes.byteLength) controller.close();
+      const end = Math.min(next + PART_BYTES, last + 1);
+      controller.enqueue(await bytes.subarray(next, end));
+      next = end;
+      if (next > last) controller.close();
     },
   });
 }
@@ -58,7 +51,7 @@ function rangeOf(header: string | undefined, size: number): [number, number] | '
   const [, from = '', to = ''] = /^bytes=(\d*)-(\d*)$/.exec(header ?? '') ?? [];
   if (!from && !to) return null;
   const first = from ? Number(from) : Math.max(0, size - Number(to));
-  const last = from ? Math.min(to ? Number(to) : first + PART_BYTES - 1, size - 1) : size - 1;
+  const last = from && to ? Math.min(Number(to), size - 1) : size - 1;
   if (from && to && Number(to) < Number(from)) return null;
   return first > last ? 'beyond' : [first, last];
 }

@@ -94,18 +94,12 @@ it('shortens a tune to the maximum length', async () => {
   expect((await get(tuneUrl('a', 999))).status).toBe(200);
 });
 
-it('sends a long song in parts if the requested range has no end', async () => {
+it('sends all the rest of a long song for a range without an end', async () => {
   const path = '/tunes/any/40.wav';
   const whole = Buffer.from(await (await routes.request(path)).arrayBuffer());
-  const parts: Buffer[] = [];
-  for (let first = 0; first < whole.length; first += parts.at(-1)!.length) {
-    const reply = await routes.request(path, { headers: { range: `bytes=${first}-` } });
-    parts.push(Buffer.from(await reply.arrayBuffer()));
-    const last = first + parts.at(-1)!.length - 1;
-    expect(reply.headers.get('content-range')).toBe(`bytes ${first}-${last}/${whole.length}`);
-  }
-  expect(parts.length).toBeGreaterThan(1);
-  expect(Buffer.concat(parts).equals(whole)).toBe(true);
+  const reply = await routes.request(path, { headers: { range: 'bytes=1000-' } });
+  expect(reply.headers.get('content-range')).toBe(`bytes 1000-${whole.length - 1}/${whole.length}`);
+  expect(Buffer.from(await reply.arrayBuffer()).equals(whole.subarray(1000))).toBe(true);
 });
 
 it('finds an uploaded photo after the services have moved to another port', async () => {
