@@ -3,6 +3,7 @@ import type { Size } from '../ratios';
 import { createEasel, pick, unseen } from './canvas';
 import { compose, randomOf } from './compose';
 import { furs } from './figures/drawings/animals';
+import { rowOf } from './figures/figures';
 import { finishes } from './finishes';
 import { readSeed } from './motif';
 import { mix, type Palette, palettes } from './palettes';
@@ -103,14 +104,14 @@ export function paint(seed: string, size: Size, title = '', pictures: Pictures =
     const near = isNear ? stepCloser(easel, place, cast, ground) : null;
     // From nearby, the sky would be out of the picture.
     const height = hasSights && ground.height > 0 ? Math.max(ground.height, UNDER_SKY_HEIGHT) : ground.height;
-    const hasFire = cast.length > 2 && cast.at(-1)?.name === 'campfire';
+    const last = cast.at(-1)?.name ?? '';
+    const centre = cast.length > 2 && rowOf(last)?.isCentre ? last : undefined;
     if (place === 'table') placeStillLife(easel, cast);
     else
       for (const [index, one] of cast.entries()) {
         const level = near ?? { ...ground, height };
-        // A crowd stands around its fire.
-        if (hasFire && one.name === 'campfire') placeFigure(easel, one, { ...level, x: 0.5, y: 0.97 }, 0, 1);
-        else placeFigure(easel, one, level, index, cast.length - (hasFire ? 1 : 0));
+        if (one.name === centre) placeFigure(easel, one, { ...level, x: 0.5, y: 0.97 }, 0, 1);
+        else placeFigure(easel, one, level, index, cast.length - (centre ? 1 : 0));
       }
     if (!near) ground.front?.();
   }

@@ -116,6 +116,7 @@ export function placeFigure(
   );
 }
 
+/** What chance adds to a still life. Kept images depend on this list. */
 const companions: WholeFigure[] = [
   'mug',
   'book',

@@ -71,6 +71,7 @@ it.each([
   ['A rainy day in the café', 'room-rain-sheltered-noanimal'],
   ['孩子们在操场上踢球', 'person-x3-xchild-ball-tree'],
   ['我家猫咪的肖像', 'cat'],
+  ['猫头鹰和烤鸭', 'owl-noodles-xserved-room'],
   ['擦掉猫', 'nocat-noanimal'],
   ['夏天的海边，蓝天白云', 'sea-day-noanimal'],
   ['女医生给老奶奶看病', 'person-xwoman-person-xwoman-xold-room'],

@@ -170,7 +170,8 @@ function castOf(told: Told[]): Subject[] {
     const those = isShared || kind === 'person' ? everybody : told.filter((one) => one.name === kind);
     return name ? those.map((one) => figureOf(name, one)) : [];
   });
-  const rankOf = ({ name }: Subject) => (isBehind(name) ? 0 : isServed(name) || name === 'campfire' ? 2 : 1);
+  const rankOf = ({ name }: Subject) =>
+    isBehind(name) ? 0 : isServed(name) || rowOf(name)?.isCentre ? 2 : 1;
   return firstOf(drawn).sort((a, b) => rankOf(a) - rankOf(b));
 }
 

@@ -1,5 +1,5 @@
 import type { Age } from './figures/drawings/looks';
-import { isFigure } from './figures/figures';
+import { isFigure, isPerson } from './figures/figures';
 import { meanings } from './meanings';
 
 /** The colours that a thing can have, and the words for them. */
@@ -124,6 +124,24 @@ function numberOf(word: string): number {
   return Number(word) || numbers.indexOf(word.toLowerCase()) + 1;
 }
 
+interface Word {
+  name: string;
+  start: number;
+  end: number;
+}
+
+/** Without the animals and things whose word is only a part of another's: the cat in "熊猫", the duck in "烤鸭". */
+function wholeWords(words: Word[]): Word[] {
+  const things = words.filter(({ name }) => isFigure(name) && !isPerson(name));
+  const parts = new Set<Word>();
+  let longest: Word | undefined;
+  for (const word of things.sort((a, b) => a.start - b.start || b.end - a.end)) {
+    if (!longest || word.end > longest.end) longest = word;
+    else if (word.start > longest.start || word.end < longest.end) parts.add(word);
+  }
+  return words.filter((word) => !parts.has(word));
+}
+
 /**
  * What a text in simplified characters names, in its order. A colour that is itself a name, like "紫", belongs to the
  * figure after it.
@@ -131,17 +149,16 @@ function numberOf(word: string): number {
 export function readMentions(wholeText: string): Mention[] {
   // Long gaps would make the patterns backtrack.
   const text = wholeText.replace(/(\s)\s+/g, '$1').replace(ruledOut, '$1');
-  const words = Object.entries(meanings)
-    .flatMap(([name, pattern]) =>
-      pattern?.test(text)
-        ? Array.from(text.matchAll(new RegExp(pattern, 'gi')), ({ index, 0: word }) => ({
-            name,
-            start: index,
-            end: index + word.length,
-          }))
-        : [],
-    )
-    .sort((a, b) => a.start - b.start);
+  const found = Object.entries(meanings).flatMap(([name, pattern]) =>
+    pattern?.test(text)
+      ? Array.from(text.matchAll(new RegExp(pattern, 'gi')), ({ index, 0: word }) => ({
+          name,
+          start: index,
+          end: index + word.length,
+        }))
+      : [],
+  );
+  const words = wholeWords(found).sort((a, b) => a.start - b.start);
 
   // Words that touch each other, like "雪山" or "雨夜", share what is said about them.
   const things: { names: string[]; start: number; end: number }[] = [];

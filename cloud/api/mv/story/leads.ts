@@ -45,14 +45,14 @@ const haircuts: [Cut, RegExp][] = [
   ['tail', /马尾|ponytail/i],
   ['curls', /卷发|\bcurl/i],
 ];
-/** A lead keeps one of these where others change their colour. */
+/** A lead of a kind with random colours keeps one of these. */
 const furs = ['ginger', 'white', 'grey', 'brown'] as const;
 
 /** The seed of the look sheet for a description; `id` distinguishes those with the same text. */
 export function lookSheetSeed(description: string, id: string): string {
   const haircut = haircuts.find(([, words]) => words.test(simplify(description)))?.[0];
   const [hero] = heroesOf(description);
-  const fur = hero && rowOf(hero.name)?.hasManyFurs ? shuffled(furs, seededRandom(id))[0] : undefined;
+  const fur = hero && rowOf(hero.name)?.hasRandomColour ? shuffled(furs, seededRandom(id))[0] : undefined;
   return [
     ...(haircut && (!hero || isPerson(hero.name)) ? [haircut] : []),
     ...writeFigures(hero ? [{ ...hero, count: 1, tone: hero.tone ?? fur }] : []),

@@ -7,9 +7,12 @@ type Draw = (ctx: Context, palette: Palette, random: () => number, look: Look) =
 
 /** Somebody or something that can be drawn. */
 export interface Figure {
-  /** What people call it; null for what is only drawn in place of somebody who carries or rides it. */
+  /**
+   * What people call it; null for what is only drawn in place of somebody who carries or rides it. A longer word for
+   * another animal or thing wins: "猫" doesn't find the cat in "熊猫".
+   */
   words: RegExp | null;
-  /** Where it appears unless the words name a place. */
+  /** Where it appears unless the words name a place. Chance chooses by their order, also in kept images. */
   places: PlaceName[];
   stands: 'ground' | 'air' | 'table';
   /** The height, relative to an adult. */
@@ -19,28 +22,31 @@ export interface Figure {
   includes?: string;
   /** Whether others stand in front of it. */
   isBackdrop?: boolean;
+  /** Whether a crowd stands around it. */
+  isCentre?: boolean;
   /** Whether one of it is several already. */
   isGroup?: boolean;
   /** Whether a road that is named with it needs no car. */
   isVehicle?: boolean;
-  /** Whether it keeps to its places, even if the words name another. */
+  /** Whether it stays in its places, even if the words name another: no boat stands in a street. */
   needsWater?: boolean;
-  /** Whether it has another colour in each image, unless it is a main character. */
-  hasManyFurs?: boolean;
+  /** Whether chance picks its colour in each image. As a main character, it keeps one. */
+  hasRandomColour?: boolean;
 }
 
-const standing =
-  (stands: Figure['stands']) =>
-  (places: string, size: number, draw: Draw): Pick<Figure, 'places' | 'stands' | 'size' | 'draw'> => ({
-    places: places.split(' ') as PlaceName[],
-    stands,
-    size,
-    draw,
-  });
+/** Figures by their names in seeds, which have no capitals. */
+export type FigureTable<Row extends Figure = Figure> = Record<Lowercase<string>, Row>;
+
+const standing = (stands: Figure['stands']) => (places: PlaceName[], size: number, draw: Draw) => ({
+  places,
+  stands,
+  size,
+  draw,
+});
 
 export const onGround = standing('ground');
 export const inAir = standing('air');
-export const onTable = (size: number, draw: Draw) => standing('table')('table', size, draw);
+export const onTable = (size: number, draw: Draw) => standing('table')(['table'], size, draw);
 export const inBackground = (...row: Parameters<typeof onGround>) => ({
   ...onGround(...row),
   isBackdrop: true,

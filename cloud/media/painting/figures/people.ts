@@ -1,10 +1,11 @@
 import { pick } from '../canvas';
+import type { PlaceName } from '../places/places';
 import { drawGuitar, drawMicrophone } from './drawings/instruments';
 import { type Age, createLook, lookAt, type Sex } from './drawings/looks';
 import { drawPerson } from './drawings/people';
 import { drawBook, drawStool, drawUmbrella } from './drawings/things';
 import { drawBicycle } from './drawings/vehicles';
-import { type Figure, onGround } from './figure';
+import { type Figure, type FigureTable, onGround } from './figure';
 import type { things } from './things';
 
 /** A pattern for any of the words. Chinese is in simplified characters; English words are whole ones. */
@@ -62,11 +63,11 @@ export const traits: Record<Sex | Age, RegExp> = {
   young: youths,
 };
 
-/** People who do what others can do, too; without them, what they include is left. */
+/** People who do something. Without the person, what the role includes is left: of a guitarist, the guitar. */
 export const roles = {
   umbrella: {
     words: /伞|\bumbrella/i,
-    ...onGround('street corner canal garden platform', 1, (ctx, palette, random, look) => {
+    ...onGround(['street', 'corner', 'canal', 'garden', 'platform'], 1, (ctx, palette, random, look) => {
       ctx.at(0.115, -0.76, 0.62, () => drawUmbrella(ctx, palette));
       drawPerson(ctx, look, 'hold', random() < 0.45);
     }),
@@ -74,7 +75,7 @@ export const roles = {
   },
   bicycle: {
     words: /(?<=骑[^，。！？]{0,4})(?<![机托动瓶])车|骑行|单车|自行车|\b(bicycl|cycl|bikes?\b)/i,
-    ...onGround('street meadow tree sea canal', 1.05, (ctx, palette, _, look) =>
+    ...onGround(['street', 'meadow', 'tree', 'sea', 'canal'], 1.05, (ctx, palette, _, look) =>
       drawBicycle(ctx, palette, look),
     ),
     includes: 'bike',
@@ -82,7 +83,7 @@ export const roles = {
   },
   reader: {
     words: /读书|看书|阅读|\b(reading|reader)\b/i,
-    ...onGround('room garden tree', 1, (ctx, palette, _, look) => {
+    ...onGround(['room', 'garden', 'tree'], 1, (ctx, palette, _, look) => {
       drawStool(ctx, palette.accent);
       drawPerson(ctx, look, 'sit');
       ctx.at(0.09, -0.3, 0.16, () => drawBook(ctx, palette), -0.12);
@@ -91,7 +92,7 @@ export const roles = {
   },
   singer: {
     words: /歌手|演唱|唱歌|歌者|\b(singers?|singing|vocalist)\b/i,
-    ...onGround('stage', 1, (ctx, palette, _, look) => {
+    ...onGround(['stage'], 1, (ctx, palette, _, look) => {
       drawPerson(ctx, look, 'hold');
       ctx.at(0.13, 0, 1, () => drawMicrophone(ctx, palette, 0.32));
     }),
@@ -99,7 +100,7 @@ export const roles = {
   },
   guitarist: {
     words: /弹吉他|吉他手|\b(guitarist|guitar player|playing (?:the |a )?guitar|busker)/i,
-    ...onGround('stage sea room rooftop', 1, (ctx, _palette, _random, look) => {
+    ...onGround(['stage', 'sea', 'room', 'rooftop'], 1, (ctx, _palette, _random, look) => {
       drawPerson(ctx, look, 'play');
       ctx.at(-0.11, -0.5, 0.52, () => drawGuitar(ctx, {}), 1.15);
     }),
@@ -107,14 +108,27 @@ export const roles = {
   },
   dancer: {
     words: /跳舞|舞者|舞蹈|芭蕾|\b(danc|ballet|ballerina)/i,
-    ...onGround('stage meadow rooftop sea', 1, (ctx, _palette, _random, look) =>
+    ...onGround(['stage', 'meadow', 'rooftop', 'sea'], 1, (ctx, _palette, _random, look) =>
       drawPerson(ctx, { ...look, hasSkirt: true }, 'reach'),
     ),
     includes: undefined,
   },
-} satisfies Record<string, Figure & { includes: keyof typeof things | undefined }>;
+} satisfies FigureTable<Figure & { includes: keyof typeof things | undefined }>;
 
-const outside = 'mountains summit sea forest tree meadow rooftop street corner platform garden canal';
+const outside: PlaceName[] = [
+  'mountains',
+  'summit',
+  'sea',
+  'forest',
+  'tree',
+  'meadow',
+  'rooftop',
+  'street',
+  'corner',
+  'platform',
+  'garden',
+  'canal',
+];
 
 /** People who do nothing in particular. */
 export const anybody = {
@@ -134,4 +148,4 @@ export const anybody = {
       drawPerson(ctx, look, pick({ random }, ['stand', 'walk', 'stand']), random() < 0.5),
     ),
   },
-} satisfies Record<string, Figure>;
+} satisfies FigureTable;
