@@ -45,6 +45,8 @@ function prepare() {
   };
 }
 
+const tune = () => ({ name: 'tune', url: `${world.origin}/media/tunes/song/4.wav`, isReady: true });
+const CANNOT_MIX = '当前设备无法合流音频，请更换音频文件或浏览器';
 const AT_REST = { isExporting: false, isPlaying: false, playhead: 0, downloads: 0, isCapturing: false };
 
 test.each(failures)('%s ends the export with a message', async (_, message, breakIt) => {
@@ -75,29 +77,50 @@ test('a sound that does not play ends the export with its own message', async ()
   const { store, run, outcome } = prepare();
   store.setState({ sound: { name: 'noise', url: URL.createObjectURL(new Blob(['noise'])), isReady: true } });
   await run();
-  expect(outcome()).toMatchObject({ ...AT_REST, message: '当前设备无法合流音频，请更换音频文件或浏览器' });
+  expect(outcome()).toMatchObject({ ...AT_REST, message: CANNOT_MIX });
 });
 
 test('an iPhone plays the sound, though it allows that only within the tap', async () => {
   const tap = imitateIPhoneMedia();
   let mix!: Promise<SoundMix>;
   tap(() => {
-    mix = startSoundMix(`${world.origin}/media/tunes/song/4.wav`, new AbortController().signal);
+    mix = startSoundMix(tune().url, new AbortController().signal);
   });
   const { tracks, stop } = await mix;
   expect(tracks).toHaveLength(1);
   stop();
 });
 
-test('a flight that stops when the page is hidden is not saved, but explained', async () => {
+test('a sound that a phone call holds back ends the export, and never starts', async () => {
   const { store, run, outcome } = prepare();
+  const closing = vi.spyOn(AudioContext.prototype, 'close');
+  vi.spyOn(AudioContext.prototype, 'resume').mockReturnValue(new Promise(() => {}));
+  store.setState({ sound: tune() });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const running = run();
-  await expect.poll(() => store.getState().playhead).toBeGreaterThan(0);
-  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  document.dispatchEvent(new Event('visibilitychange'));
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
   await running;
-  expect(outcome()).toMatchObject({ ...AT_REST, message: expect.stringContaining('中断') });
+  expect(outcome()).toMatchObject({ ...AT_REST, message: CANNOT_MIX });
+  expect(closing).toHaveBeenCalled();
 });
+
+test.each([false, true])(
+  'hiding the page ends the export with an explanation (with a sound: %s)',
+  async (hasSound) => {
+    const { store, run, outcome } = prepare();
+    if (hasSound) store.setState({ sound: tune() });
+    store.setState({ message: '上次导出失败了' });
+    const running = run();
+    expect(store.getState().message).toBe('');
+    // A sound is still starting by now.
+    if (!hasSound) await expect.poll(() => store.getState().playhead).toBeGreaterThan(0);
+    vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    document.dispatchEvent(new Event('visibilitychange'));
+    await running;
+    expect(outcome()).toMatchObject({ ...AT_REST, message: expect.stringContaining('中断') });
+  },
+);
 
 test('a video whose picture has stood still is not saved', async () => {
   const { run, outcome } = prepare();

@@ -1,5 +1,5 @@
 import { saveFile } from '@/components/share/saveFile/saveFile';
-import { wait, within } from '@/lib/async/timeLimit';
+import { wait, within, withTimeout } from '@/lib/async/timeLimit';
 import { onPageLeave } from '@/lib/dom/wakeEvents';
 import { pickVideoRecorderMimeType } from '@/lib/media/recorderType';
 import { isNativeAndroid } from '@/platform/bridge';
@@ -12,6 +12,8 @@ import { type SoundMix, startSoundMix } from './soundMix';
 const TAIL_MS = 250;
 /** How long a slow device may take for its last frame. */
 const LONGEST_DELAY_MS = 5000;
+/** During a phone call, no sound starts. */
+const SOUND_START_LIMIT_MS = 10_000;
 const VIDEO_BITS_PER_SECOND = 5_000_000;
 /** Android's bridge transfers a file as one text, and phones run out of memory if that exceeds some 26 MB. */
 const LARGEST_ANDROID_VIDEO_BITS = 8 * 16_000_000;
@@ -43,9 +45,9 @@ async function recordFlight(
   let mix: SoundMix | undefined;
   try {
     if (sound?.isReady) {
-      mix = await startSoundMix(sound.url, signal).catch(
-        failWith('当前设备无法合流音频，请更换音频文件或浏览器'),
-      );
+      mix = await withTimeout(SOUND_START_LIMIT_MS, signal, (limited) =>
+        startSoundMix(sound.url, limited),
+      ).catch(failWith('当前设备无法合流音频，请更换音频文件或浏览器'));
       for (const track of mix.tracks) capture.stream.addTrack(track);
     }
     const flight = within(duration * 1000 + LONGEST_DELAY_MS, travel.play(duration), () => {
@@ -77,6 +79,10 @@ async function whileVisible<Result>(
   const wakeLock = navigator.wakeLock?.request('screen').catch(() => null);
   try {
     return await work(controller.signal);
+  } catch (error) {
+    // Whatever fails after an interruption fails because of it.
+    controller.signal.throwIfAborted();
+    throw error;
   } finally {
     visit.removeEventListener('abort', leave);
     stopWatching();
@@ -103,7 +109,7 @@ export async function exportTimeTravelVideo(
   if (!mimeType) return store.setState({ message: '当前设备没有可用的视频编码器' });
 
   travel.pause();
-  store.setState({ isExporting: true, playhead: 0 });
+  store.setState({ isExporting: true, playhead: 0, message: '' });
   let message = '';
   try {
     const video = await whileVisible(visit, (signal) => recordFlight(travel, stage, mimeType, signal));
