@@ -98,11 +98,11 @@ function hasDiscardedLeads({ project, discardedGenerations }: WorkspaceState): b
 async function saveChoice(workspace: Workspace): Promise<boolean> {
   const isCurrent = watchScope(workspace);
   workspace.set({ characterRequestRunning: true, characterError: '' });
-  const isSaved = await saveDraft(workspace);
+  const failure = await saveDraft(workspace);
   if (!isCurrent()) return false;
-  workspace.set({ characterRequestRunning: false });
-  if (!isSaved) showError(workspace, 'err_character_generate_failed');
-  return isSaved;
+  const characterError = failure ? failureText(failure, 'err_character_generate_failed') : '';
+  workspace.set({ characterRequestRunning: false, characterError });
+  return !failure;
 }
 
 export async function generateCharacterImages(workspace: Workspace): Promise<void> {

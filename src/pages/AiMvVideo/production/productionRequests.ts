@@ -150,15 +150,15 @@ export async function saveBeatSegmentPlan(workspace: Workspace): Promise<void> {
   workspace.set({ productionSaving: true, productionError: '' });
   // The confirmation would replace what another device has written. If both have edited the segments, this save asks
   // which copy to keep.
-  const isSaved = await saveDraft(workspace);
+  const failure = await saveDraft(workspace);
   if (!isCurrent()) return;
   const newest = workspace.get().beatSegmentPlan;
-  if (!isSaved || newest?.revision !== plan.revision) {
+  if (failure || newest?.revision !== plan.revision) {
     workspace.set({
       productionSaving: false,
-      productionError: isSaved ? '' : mvText('production_save_failed'),
+      productionError: failure ? failureText(failure, 'production_save_failed') : '',
     });
-    if (isSaved && newest?.status === 'draft') confirmBeatSegmentPlan(workspace);
+    if (!failure && newest?.status === 'draft') confirmBeatSegmentPlan(workspace);
     return;
   }
 

@@ -556,10 +556,10 @@ describe('before the full project is there', () => {
     await open('a');
     server.cut('PATCH', { once: true });
     workspace.set({ storyboardEditBusy: true });
-    const isSaved = saveDraft(workspace);
+    const saving = saveDraft(workspace);
     changeCreativeBrief(workspace, 'newer');
     await pass();
-    expect(await isSaved).toBe(true);
+    expect(await saving).toBeNull();
     expect(server.draftOf('a').creativeBrief).toBe('newer');
   });
 

@@ -7,9 +7,9 @@ import type { Workspace } from './workspace';
 export async function saveBranchWork(workspace: Workspace, project: MvProject): Promise<void> {
   // Otherwise images that were finished since the last poll would be saved as pending.
   if (isHeldBack(workspace.get())) await reloadProject(workspace, project.id);
-  const isSaved = await saveDraft(workspace, {
+  const failure = await saveDraft(workspace, {
     currentStep: project.currentStep === 1 ? 2 : project.currentStep,
     scriptId: workspace.get().selectedScript || project.scriptId,
   });
-  if (!isSaved) throw new Error('The branch was not saved.');
+  if (failure) throw failure;
 }

@@ -293,12 +293,16 @@ export function scheduleSave(workspace: Workspace): void {
 
 /**
  * Saves at once, even while the autosave is held back. If the connection breaks it tries again, because the
- * caller's next request depends on the save. Returns false on failure; the save is then repeated in the
+ * caller's next request depends on the save. Returns null, or why it failed; the save is then repeated in the
  * background.
  */
-export async function saveDraft(workspace: Workspace, fields: Partial<MvProject> = {}): Promise<boolean> {
+export async function saveDraft(
+  workspace: Workspace,
+  fields: Partial<MvProject> = {},
+): Promise<Error | null> {
+  const unsaved = new Error('The draft was not saved.');
   const saver = openSaver(workspace);
-  if (!saver) return false;
+  if (!saver) return unsaved;
   changeOpenProject(workspace, fields);
   const { hydrations } = workspace.get();
   const save = async () => {
@@ -312,8 +316,8 @@ export async function saveDraft(workspace: Workspace, fields: Partial<MvProject>
   };
   return repeatIfCut(save).then(
     // What another device has changed meanwhile must be seen before anything is ordered from it.
-    () => workspace.get().hydrations === hydrations,
-    () => false,
+    () => (workspace.get().hydrations === hydrations ? null : new ChangedElsewhereError()),
+    () => unsaved,
   );
 }
 

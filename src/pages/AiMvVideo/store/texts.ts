@@ -1,3 +1,4 @@
+import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import { errorStatus } from '@/services/api/replies';
 import { orderFailureMessage } from '@/services/membership/errors';
 import type { TextKey } from '@/texts/keys';
@@ -9,10 +10,11 @@ export const mvText = (key: MvTextKey, values?: Record<string, string | number>)
   i18next.t(key, { ...values, ns: 'aiMvVideo' });
 
 /**
- * The message for a membership refusal, or else the action's own text. The server's words are never shown.
+ * The message for a membership refusal, or else the action's own text. The server's words are never shown. Empty if
+ * another device's changes have stopped the action, because a tip or a question says that.
  */
 export const failureText = (error: unknown, fallbackKey: MvTextKey): string =>
-  orderFailureMessage(error, mvText(fallbackKey));
+  error instanceof ChangedElsewhereError ? '' : orderFailureMessage(error, mvText(fallbackKey));
 
 /** Whether a project was deleted elsewhere. */
 export const isProjectGone = (error: unknown): boolean => errorStatus(error) === 404;

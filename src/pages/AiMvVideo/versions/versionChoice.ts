@@ -10,7 +10,7 @@ import { versionsOf } from '../clips/selectors';
 import { changeOpenProject } from '../store/projectSync';
 import { watchScope } from '../store/scope';
 import { songDurationMs } from '../store/selectors';
-import { failureText, mvText } from '../store/texts';
+import { failureText } from '../store/texts';
 import type { Workspace } from '../store/workspace';
 import { dropVersionDraft } from './versionEditor';
 import { unsavedVersionId, type VersionPage } from './versionPages';
@@ -67,9 +67,9 @@ export async function deleteStoryboardVersion(workspace: Workspace): Promise<voi
 
   const draft = versionDrafts[storyboardId];
   if (unsavedVersionId(versionsOf(workspace.get(), storyboardId), draft) === version.id) {
-    const isSaved = await dropVersionDraft(workspace, storyboardId);
-    if (!isSaved && isCurrent())
-      workspace.set({ storyboardError: mvText('storyboard_version_delete_failed') });
+    const failure = await dropVersionDraft(workspace, storyboardId);
+    if (failure && isCurrent())
+      workspace.set({ storyboardError: failureText(failure, 'storyboard_version_delete_failed') });
     return;
   }
   try {

@@ -133,16 +133,16 @@ export const keepVersionEditorInStep: WorkspaceRule = (workspace) =>
     },
   );
 
-/** Returns false when the server hasn't stored the drafts; the page keeps them in any case. */
+/** Returns why the server hasn't stored the drafts, or null; the page keeps them in any case. */
 function saveVersionDrafts(
   workspace: Workspace,
   versionDrafts: Record<string, MvVersionDraft>,
-): Promise<boolean> {
+): Promise<Error | null> {
   workspace.set({ versionDrafts });
   return saveDraft(workspace);
 }
 
-export function dropVersionDraft(workspace: Workspace, storyboardId: string): Promise<boolean> {
+export function dropVersionDraft(workspace: Workspace, storyboardId: string): Promise<Error | null> {
   const { [storyboardId]: _dropped, ...others } = workspace.get().versionDrafts;
   return saveVersionDrafts(workspace, others);
 }
@@ -153,13 +153,13 @@ export async function saveVersionDraft(workspace: Workspace): Promise<void> {
   const isCurrent = watchScope(workspace);
   const draft = versionDraftOf(storyboard, versionEditor);
   workspace.set({ storyboardEditBusy: true, storyboardEditError: '' });
-  const isSaved = await saveVersionDrafts(workspace, { ...versionDrafts, [storyboard.id]: draft });
+  const failure = await saveVersionDrafts(workspace, { ...versionDrafts, [storyboard.id]: draft });
   if (!isCurrent()) return;
   workspace.set({
     storyboardEditBusy: false,
-    ...(isSaved
-      ? { showAdjustmentChoice: false }
-      : { storyboardEditError: mvText('storyboard_version_draft_save_failed') }),
+    ...(failure
+      ? { storyboardEditError: failureText(failure, 'storyboard_version_draft_save_failed') }
+      : { showAdjustmentChoice: false }),
   });
 }
 

@@ -20,7 +20,7 @@ import { hasNewerResults, orderInPlaceOfScripts } from '../../store/requestField
 import { discarding, NO_BEAT_PLANS, NO_SCENE_PLAN, NO_SCRIPT_WORK } from '../../store/resets';
 import type { IsCurrent } from '../../store/scope';
 import type { WorkspaceState } from '../../store/state';
-import { mvText, projectFailureText } from '../../store/texts';
+import { failureText, mvText, projectFailureText } from '../../store/texts';
 import type { Workspace } from '../../store/workspace';
 import { pendingScriptPlaceholders } from '../shownScripts';
 import { CLOSED_SCRIPT_DIALOG } from './scriptEditor';
@@ -89,12 +89,12 @@ export async function generateScripts(workspace: Workspace): Promise<void> {
   const generation = beginGeneration(workspace, state.project.id, input);
   // The order builds on the saved song and direction. The former scripts are saved with them, since the server
   // replaces these only when it accepts the order.
-  const isSaved = await saveDraft(workspace);
+  const failure = await saveDraft(workspace);
   if (!generation.isCurrent()) return;
-  if (!isSaved)
+  if (failure)
     return workspace.set({
       scriptRequestRunning: false,
-      scriptError: mvText('err_script_generate_failed'),
+      scriptError: failureText(failure, 'err_script_generate_failed'),
     });
   // The save has taken in what was changed elsewhere.
   if (hasNewPictures(workspace.get(), state)) {

@@ -74,6 +74,14 @@ describe('generating', () => {
     expect(server.sent(`${SCRIPTS}/generate`)).toHaveLength(1);
   });
 
+  it('orders nothing from changes of another device that nobody has seen, and reports no failure', async () => {
+    const { workspace, server, get } = await openSongStep();
+    server.saveElsewhere('p', { protagonistCount: 2 });
+    await generateScripts(workspace);
+    expect(server.sent(`${SCRIPTS}/generate`)).toHaveLength(0);
+    expect(get()).toMatchObject({ protagonistCount: 2, scriptError: '', scriptRequestRunning: false });
+  });
+
   it('replaces the placeholders one by one, and succeeds even if only the answer fails', async () => {
     const page = await openSongStep();
     const { workspace, server, get } = page;

@@ -1,5 +1,6 @@
 import { PROJECTS, pass, setUpMvWorkspace, storedProject } from '@testing/mvWorkspace';
 import { expect, test } from 'vitest';
+import { normalizeMvSong } from '@/services/mv/model/song/song';
 import { leaveProject } from '../../store/hydrate';
 import { mvText } from '../../store/texts';
 import { startAudioAnalysis } from './audioAnalysis';
@@ -47,6 +48,21 @@ test('starts once when typing pauses, however slow the server, and saves the res
     audioAnalysisTask: null,
     musicReferencePlan,
   });
+});
+
+test('starts without an error when its save finds what another device has changed', async () => {
+  const { server, workspace, open, get } = await visit(storedProject('a'));
+  await open('a');
+  server.saveElsewhere('a', { creativeBrief: 'from elsewhere' });
+  const answerSave = server.hold('PATCH');
+  chooseSong(workspace, normalizeMvSong(song)!);
+  await pass(2000);
+  server.answer(START, running);
+  server.answer(POLL, running);
+  await answerSave();
+  expect(get()).toMatchObject({ creativeBrief: 'from elsewhere', audioAnalysisError: '' });
+  await pass(5000);
+  expect(get()).toMatchObject({ audioAnalysisTask: running, audioAnalysisError: '' });
 });
 
 test('a start without an answer is sent again as the same request', async () => {

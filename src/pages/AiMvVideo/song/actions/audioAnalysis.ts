@@ -1,5 +1,6 @@
 import { isTimeout } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
+import { ChangedElsewhereError } from '@/lib/state/recordSaver';
 import type { JsonRecord } from '@/lib/values';
 import { repeatIfCut } from '@/services/api/failures';
 import { followJob } from '@/services/api/followJob';
@@ -53,9 +54,9 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
 
   try {
     // The server reads the song from the draft.
-    const isSaved = await saveDraft(workspace);
+    const failure = await saveDraft(workspace);
     if (!isCurrent()) return;
-    if (!isSaved) throw new Error('The song was not saved.');
+    if (failure) throw failure;
     const json = { project_id: project.id, song_id: song.id, client_request_id: randomUuid() };
     const reply = await repeatIfCut(() => mvRequest(TASKS_PATH, { json }));
     if (!isCurrent()) return;
@@ -65,8 +66,14 @@ export async function startAudioAnalysis(workspace: Workspace): Promise<void> {
     const status = task.status === 'queued' ? 'queued' : 'running';
     workspace.set({ audioAnalysisTask: { ...task, status }, audioAnalysisStarting: false });
   } catch (error) {
-    if (isCurrent())
-      fail(workspace, failureText(error, 'audio_analysis_failed'), { audioAnalysisStarting: false });
+    if (!isCurrent()) return;
+    if (!(error instanceof ChangedElsewhereError))
+      return fail(workspace, failureText(error, 'audio_analysis_failed'), { audioAnalysisStarting: false });
+    // Without a task it starts again by itself.
+    workspace.set(({ audioAnalysisTask: task }) => ({
+      audioAnalysisStarting: false,
+      audioAnalysisTask: task?.status === 'failed' ? null : task,
+    }));
   }
 }
 

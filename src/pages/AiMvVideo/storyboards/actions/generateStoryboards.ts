@@ -131,12 +131,12 @@ function areLeadsSaved({ project, selectedCharacters }: WorkspaceState): boolean
 async function saveLeads(workspace: Workspace): Promise<boolean> {
   const isCurrent = watchScope(workspace, workspace.tokens.storyboardRequest.begin());
   workspace.set({ storyboardLoading: true, productionError: '' });
-  const isSaved = await saveDraft(workspace);
+  const failure = await saveDraft(workspace);
   if (!isCurrent()) return false;
-  const error = isSaved ? '' : mvText('err_storyboard_generate_failed');
+  const error = failure ? failureText(failure, 'err_storyboard_generate_failed') : '';
   // Both steps have a button for this order.
   workspace.set({ storyboardLoading: false, productionError: error, storyboardError: error });
-  return isSaved;
+  return !failure;
 }
 
 export async function generateStoryboards(workspace: Workspace): Promise<void> {
