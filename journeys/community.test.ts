@@ -266,6 +266,10 @@ it('allows a stranger only one message until it is answered', async () => {
     {},
   );
   expect(summaries).toMatchObject([{ unread_count: 0 }]);
+
+  await sender.open(`/dm/${crypto.randomUUID()}`);
+  await sender.page.getByText('对话不存在').waitFor();
+  expect(await sender.page.getByRole('textbox').count()).toBe(0);
 });
 
 it('shows a proposal with its sample of co-building, and a placeholder for an unknown one', async () => {

@@ -150,6 +150,7 @@ export const social = {
     'zh-TW': '對方已註銷',
     en: 'This person has deleted their account',
   },
+  dm_not_found: { 'zh-CN': '对话不存在', 'zh-TW': '對話不存在', en: 'This conversation doesn’t exist' },
   dm_send_failed: {
     'zh-CN': '私信发送失败，请稍后重试',
     'zh-TW': '私訊傳送失敗，請稍後再試',

@@ -41,7 +41,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
   const chat = useDirectChat(threadId, profile.id);
   const { other, sendState } = chat;
   const isWaiting = sendState === 'waiting';
-  const isPartnerGone = sendState === 'deleted';
+  const isClosed = sendState === 'deleted' || !chat.exists;
 
   const leave = usePageBack(readChatBackTarget());
   const leavings = useLatestOnly();
@@ -87,7 +87,7 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         history={chat.history}
         loadEarlier={chat.loadEarlier}
         loadingNotice={<BouncingDots label={t('loading_content')} />}
-        emptyNotice={<GlyphNotice>{t('empty_dm')}</GlyphNotice>}
+        emptyNotice={<GlyphNotice>{t(chat.exists ? 'empty_dm' : 'dm_not_found')}</GlyphNotice>}
       />
       {sendState !== 'open' && (
         <p className="dm-notice" role="status" data-bottom-bar>
@@ -95,13 +95,13 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
         </p>
       )}
       {/* What was typed before the other person left can still be copied. */}
-      {(!isPartnerGone || chat.draft) && (
+      {(!isClosed || chat.draft) && (
         <ChatInputRow
           draft={chat.draft}
           placeholder={t(isWaiting ? 'dm_waiting_for_reply' : 'placeholder_dm')}
           maxHeightPx={TALLEST_INPUT_PX}
           disabled={isWaiting}
-          canSend={!isWaiting && !isPartnerGone && !chat.isSending}
+          canSend={!isWaiting && !isClosed && !chat.isSending}
           sendLabel={t('btn_send')}
           sendIcon={<LineIcon className="dm-icon" strokeWidth={2.2} path="M12 19V5M6 11l6-6 6 6" />}
           onChange={chat.setDraft}

@@ -84,10 +84,13 @@ export function useDirectChat(threadId: string, profileId: string) {
     if (signal.aborted) return undefined;
     thread.showHistory(messages);
     markRead(latestTime(messages)).catch(log('Failed to load'));
-    return members.find((member) => member.user_id !== profileId)?.user;
+    return {
+      other: members.find((member) => member.user_id !== profileId)?.user,
+      exists: members.length + messages.length > 0,
+    };
   });
 
-  const other = history.data;
+  const other = history.data?.other;
   async function markShownRead(occasion: string): Promise<void> {
     if (!other) return;
     await markRead(latestTime(thread.messages)).catch(
@@ -99,6 +102,7 @@ export function useDirectChat(threadId: string, profileId: string) {
   return {
     ...thread,
     other,
+    exists: history.data?.exists ?? true,
     history: { loading: history.loading, hasFailed: Boolean(history.error), reload: history.reload },
     sendState,
     /** Resolves when the messages are marked as read, so that the inbox counts them correctly. */
