@@ -3,7 +3,6 @@ import { world } from '@testing/world';
 import { afterEach, expect, test, vi } from 'vitest';
 import { createTravel } from '../travel';
 import { exportTimeTravelVideo } from './exportTimeTravelVideo';
-import { type SoundMix, startSoundMix } from './soundMix';
 
 afterEach(() => {
   vi.restoreAllMocks();
@@ -82,13 +81,16 @@ test('a sound that does not play ends the export with its own message', async ()
 
 test('an iPhone plays the sound, though it allows that only within the tap', async () => {
   const tap = imitateIPhoneMedia();
-  let mix!: Promise<SoundMix>;
+  const { store, visit, run } = prepare();
+  store.setState({ sound: tune() });
+  let running!: Promise<void>;
   tap(() => {
-    mix = startSoundMix(tune().url, new AbortController().signal);
+    running = run();
   });
-  const { tracks, stop } = await mix;
-  expect(tracks).toHaveLength(1);
-  stop();
+  // The flight starts together with the sound.
+  await expect.poll(() => store.getState().playhead).toBeGreaterThan(0);
+  visit.abort();
+  await running;
 });
 
 test('a sound that a phone call holds back ends the export, and never starts', async () => {
