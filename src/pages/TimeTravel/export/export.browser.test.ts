@@ -1,6 +1,7 @@
 import { imitateIPhoneMedia } from '@testing/iPhoneMedia';
 import { world } from '@testing/world';
 import { afterEach, expect, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
 import { createTravel } from '../travel';
 import { exportTimeTravelVideo } from './exportTimeTravelVideo';
 
@@ -142,4 +143,20 @@ test('leaving ends the export and saves nothing', async () => {
   visit.abort();
   await running;
   expect(outcome()).toMatchObject(AT_REST);
+});
+
+test('a video that could not be saved is told about after the user has left, too', async () => {
+  const { store, visit, run } = prepare();
+  store.setState({ duration: 0.1 });
+  const { start } = MediaRecorder.prototype;
+  vi.spyOn(MediaRecorder.prototype, 'start').mockImplementation(function (this: MediaRecorder) {
+    start.call(this);
+    this.dispatchEvent(Object.assign(new Event('dataavailable'), { data: new Blob(['a frame']) }));
+  });
+  vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {
+    visit.abort();
+    throw new Error('The storage is full.');
+  });
+  await run();
+  await expect.element(page.getByText('视频已生成，但保存失败，请重试')).toBeVisible();
 });

@@ -1,3 +1,4 @@
+import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { saveFile } from '@/components/share/saveFile/saveFile';
 import { wait, within, withTimeout } from '@/lib/async/timeLimit';
 import { onPageLeave } from '@/lib/dom/wakeEvents';
@@ -116,6 +117,8 @@ export async function exportTimeTravelVideo(
     await saveVideo(video).catch(failWith('视频已生成，但保存失败，请重试'));
   } catch (error) {
     message = error instanceof ExportError ? error.message : '视频导出失败，请重试';
+    // Only the saving goes on after the visit.
+    if (visit.aborted && error instanceof ExportError) showPassingTip(message);
   }
   store.setState({ isExporting: false, playhead: 0, message });
 }
