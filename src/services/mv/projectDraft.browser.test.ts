@@ -18,6 +18,13 @@ test.each<[string, JsonRecord, number, number]>([
   ['storyboards, further on', { storyboards: [storedShot('a')] }, 4, 4],
   ['storyboards on their way', { storyboardGenerationInput: request('pending') }, 2, 3],
   ['scripts', { generatedScripts: [storedScript('a')] }, 1, 2],
+  ['discarded storyboards', { generatedScripts: [storedScript('a')] }, 3, 2],
+  [
+    'storyboards that have failed',
+    { generatedScripts: [storedScript('a')], storyboardGenerationInput: request('failed') },
+    3,
+    3,
+  ],
   ['scripts on their way', { scriptGenerationInput: request('pending') }, 1, 2],
   [
     'placeholders of a failed request',

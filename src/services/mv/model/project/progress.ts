@@ -57,6 +57,7 @@ export function stepForDraft(project: MvProject, draft: MvWorkflowDraft): MvStep
   const scripts = draft.generatedScripts.filter((script) => !hasFailed || !isScriptPending(script));
   const scriptsExist = scripts.length > 0 || project.branches.length > 0 || Boolean(project.scriptId);
   const isWriting = request !== null && !hasFailed && !scriptsComplete(draft.generatedScripts);
-  if (scriptsExist || isWriting) return atLeast(2);
+  // The third step would be empty if storyboards were discarded, but the step wasn't saved with that.
+  if (scriptsExist || isWriting) return draft.storyboardGenerationInput ? atLeast(2) : 2;
   return hasFailed && project.currentStep === 2 ? 1 : project.currentStep;
 }
