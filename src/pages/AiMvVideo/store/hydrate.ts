@@ -1,11 +1,13 @@
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { onWake, PAGE_RETURN } from '@/lib/dom/wakeEvents';
 import type { Unsent } from '@/lib/state/recordSaver';
+import { reuseUnchanged } from '@/lib/state/reuseUnchanged';
 import { stepForDraft } from '@/services/mv/model/project/progress';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
-import { cellsOfDraft } from './draftCells';
+import { currentWorkflowDraft } from './draft';
+import { cellsOfDraft, pick } from './draftCells';
 import { baseIn, hasOtherScripts, newerWorkOf } from './newerWork';
 import {
   briefOver,
@@ -108,6 +110,22 @@ export function resumeUnsentWork(workspace: Workspace, { draft, base }: SavedWor
   if (project) forgetSongStep(workspace, project);
 }
 
+/** While these are typed, a title may end with a space and a segment may be blank, which a draft never has. */
+const TYPED = ['song', 'beatSegmentPlan'] as const;
+
+/** Fills the cells of the project that is already open, in whose fields somebody may be typing. */
+function refillCells(workspace: Workspace, project: MvProject, unsent: Unsent<SavedWork> | null): void {
+  const typed = workspace.get();
+  const draft = currentWorkflowDraft(typed);
+  fillCells(workspace, project, unsent);
+  workspace.set((state) =>
+    pick(
+      typed,
+      TYPED.filter((key) => reuseUnchanged(draft[key], state[key]) === draft[key]),
+    ),
+  );
+}
+
 /** Reads the open project again, after its first read has failed. */
 export function retryOpening(workspace: Workspace): void {
   const { project } = workspace.get();
@@ -126,7 +144,7 @@ export const joinNewestCopy: WorkspaceRule = (workspace) =>
     ({ newestCopy: project }) => {
       if (!project) return;
       workspace.set({ newestCopy: null });
-      fillCells(workspace, project, unsentWorkOf(workspace, project));
+      refillCells(workspace, project, unsentWorkOf(workspace, project));
       // Says why the pressed button, which saves first, has done nothing else.
       if (!workspace.get().unsentWork) showPassingTip(mvText('newer_version_shown'), TIP_MS);
     },
@@ -150,7 +168,7 @@ export const refreshOnReturn: WorkspaceRule = (workspace) =>
     // Not that of the shown record: a poll may have read it without taking in what others have changed.
     if (!project || !isSettled(workspace) || storedWork(project).revision === revision) return;
     saverOf(workspace, project).restore(storedWork(project));
-    fillCells(workspace, project, null);
+    refillCells(workspace, project, null);
   });
 
 export function discardUnsentWork(workspace: Workspace): void {

@@ -130,6 +130,15 @@ describe('in the first step', () => {
     expect(page.server.draftOf('a')).toMatchObject({ song, songLyrics: 'my lyrics' });
   });
 
+  it('leaves the space after which somebody goes on typing the title', async () => {
+    const page = await openStored();
+    const edit = (workspace: Workspace) =>
+      workspace.set(({ song }) => ({ song: song && { ...song, title: 'My ' } }));
+    await editOnBoth(page, 'a', edit, { songLyrics: 'their lyrics' });
+    expect(page.get()).toMatchObject({ song: { title: 'My ' }, songLyrics: 'their lyrics' });
+    expect(page.server.draftOf('a')).toMatchObject({ song: { title: 'My' }, songLyrics: 'their lyrics' });
+  });
+
   it('goes on from a copy that an earlier version of the app has kept', async () => {
     const { server, workspace, open, get } = await openStored();
     server.cut('PATCH');
