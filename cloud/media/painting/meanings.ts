@@ -49,7 +49,7 @@ const settings: Record<Setting | keyof typeof suggestions | 'animal', RegExp | n
   garden:
     /庭院|园林|院子|竹|古风|国风|宫|[寺庙]|神社|\b((chinese|japanese|zen) garden|courtyard|bamboo|temple|shrine|oriental)/i,
   underwater:
-    /海底|深海|水下|水母|珊瑚|海葵|小丑鱼|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
+    /海底|深海|水下|珊瑚|海葵|小丑鱼|\b(underwater|under the (sea|water)|deep sea|coral|ocean floor)/i,
   sea: /(?<!上)海(?![盗报])|海[边滩]|湖|沙滩|(?<!流)浪(?!漫)|潮|港|水面|岛|冲浪|沙堡|\b(sea(?!son)|sandcastles?|ocean|coast|beach|waves?|lake|harbou?r|tide|island|surf\w*|palm)/i,
   work: /厨师|面包师|医生|大夫|护士|老师|程序员|瑜伽|[睡烤煮炒炖]|\b(chefs?|bakers?|doctors?|nurses?|teachers?|programmers?|sleep\w*|asleep|baking|yoga)\b/i,
   shore: /渔[夫民]|钓鱼|水手|海盗|船长|\b(fisher(man|men|woman)|fishing|sailors?|pirates?)\b/i,
@@ -63,9 +63,8 @@ const settings: Record<Setting | keyof typeof suggestions | 'animal', RegExp | n
     /草原|田野|原野|麦|花海|花田|薰衣草|野花|草地|农场|球场|\b(meadow|field|grass|prairie|wildflower|farm(?!er)|golf|lavender)/i,
   season: /春天|夏天|\b(summer|spring)/i,
   summit: /雪山|山峰|湖泊|倒影|\b(summit|peak|alps|reflection)/i,
-  mountains: /山|谷|雪原|滑雪|雪地|长城|\b(mountain|hill|valley|snowfield|ski(s|ers?|ing)?|in the snow)/i,
+  mountains: /山|谷|雪原|滑雪|雪地|\b(mountain|hill|valley|snowfield|ski(s|ers?|ing)?|in the snow)/i,
   sky: /云|天空|\b(clouds?|sky|heaven)\b/i,
-  heights: /飞机|(?<!paper )\b(air)?planes?\b/i,
   space:
     /宇宙|太空|星球|行星|银河|星河|星图|轨道|卫星|月球|\b(space|planet|galaxy|cosmos|orbit|universe|on the moon)\b/i,
   room: /房间|卧室|教室|厨房|医院|病房|餐厅|食堂|办公室|健身房|工[坊作]室?|生日派对|[图书咖啡茶画]馆|咖啡[厅店]|书[店房]|做饭|做菜|包饺子|讲课|上课|睡觉|壁炉|窗|室内|在家|家[里中]|沙发|\bcaf[eé]|\b((bed|class|living ?|bath)?rooms?|kitchen|coffee shop|restaurant|library|office|hospital|gym|workshop|fire(place|side)|cooking|knitting|windows?|at home|birthday party|indoors?|interior|sofa)\b/i,
@@ -107,6 +106,7 @@ const settings: Record<Setting | keyof typeof suggestions | 'animal', RegExp | n
   pixels: /像素|\b(pixel|8-?bit|16-?bit)/i,
   print: /版画|丝网|海报|波普|\b(risograph|halftone|screen ?print|poster|pop art)/i,
 
+  heights: null,
   table: null,
   overcast: null,
   frost: null,

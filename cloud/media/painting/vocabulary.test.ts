@@ -68,6 +68,8 @@ it.each([
   ['冬天的小木屋，窗户亮着灯', 'house-snow-sheltered'],
   ['A fisherman and his boat', 'person-xman-boat-sea'],
   ['A bear catching salmon', 'bear'],
+  ['章鱼和小鱼', 'octopus-fish-underwater'],
+  ['A plane over the beach', 'airliner-sea'],
   ['A rainy day in the café', 'room-rain-sheltered-noanimal'],
   ['孩子们在操场上踢球', 'person-x3-xchild-ball-tree'],
   ['我家猫咪的肖像', 'cat'],

@@ -142,7 +142,7 @@ function castOf(told: Told[]): Subject[] {
     return (
       name !== 'fish' ||
       names.includes('underwater') ||
-      !kinds.some((other) => other !== 'fish' && isAlive(other))
+      kinds.every((other) => !isAlive(other) || rowOf(other)?.places.includes('underwater'))
     );
   };
   const isServed = (name: FigureName) => liesOnTable(name) && kinds.some(isAlive);
