@@ -68,6 +68,7 @@ it.each([
   ['冬天的小木屋，窗户亮着灯', 'house-snow-sheltered'],
   ['A fisherman and his boat', 'person-xman-boat-sea'],
   ['A bear catching salmon', 'bear'],
+  ['鲸鱼和章鱼', 'whale-octopus-underwater'],
   ['章鱼和小鱼', 'octopus-fish-underwater'],
   ['A plane over the beach', 'airliner-sea'],
   ['A rainy day in the café', 'room-rain-sheltered-noanimal'],

@@ -152,7 +152,11 @@ export const creatures = {
     needsWater: true,
   },
   dolphin: { words: /海豚|\bdolphins?\b/i, ...inAir(['sea'], 0.3, drawDolphin) },
-  whale: { words: /鲸|\bwhales?\b/i, ...inAir(['underwater', 'heights'], 0.42, drawWhale), needsWater: true },
+  whale: {
+    words: /鲸鱼?|\bwhales?\b/i,
+    ...inAir(['underwater', 'heights'], 0.42, drawWhale),
+    needsWater: true,
+  },
   octopus: { words: /章鱼|\boctopus/i, ...inAir(['underwater'], 0.42, drawOctopus) },
   jellyfish: { words: /水母|\bjellyfish\b/i, ...inAir(['underwater'], 0.42, drawJellyfish) },
   crab: { words: /螃蟹|\bcrabs?\b/i, ...onGround(['sea'], 0.45, drawCrab) },

@@ -8,8 +8,8 @@ type Draw = (ctx: Context, palette: Palette, random: () => number, look: Look) =
 /** Somebody or something that can be drawn. */
 export interface Figure {
   /**
-   * What people call it; null for what is only drawn in place of somebody who carries or rides it. A longer word for
-   * another animal or thing wins: "猫" doesn't find the cat in "熊猫".
+   * What people call it, in whole words: of two animals or things, the longer word wins, so "熊猫" is no cat. Null for
+   * what is only drawn in place of somebody who carries or rides it.
    */
   words: RegExp | null;
   /** Where it appears unless the words name a place. Chance chooses by their order, also in kept images. */

@@ -111,7 +111,7 @@ export const things = {
     needsWater: true,
   },
   airliner: {
-    words: /飞机(?!票)|\b((air)?planes?|jets?|airliner)\b/i,
+    words: /飞机(?!票)|(?<!paper )\b((air)?planes?|jets?|airliner)\b/i,
     ...inAir(['heights'], 0.42, drawAirliner),
   },
   balloon: {
@@ -141,7 +141,7 @@ export const things = {
     ...onGround(['meadow', 'tree', 'sea'], 0.34, drawBall),
   },
   kite: { words: /风筝|\bkites?\b/i, ...inAir(['meadow', 'sea', 'mountains', 'tree'], 0.26, drawKite) },
-  plane: { words: /纸飞机|\bpaper planes?/i, ...inAir(['heights', 'rooftop', 'sea'], 0.3, drawPaperPlane) },
+  plane: { words: /纸飞机|\bpaper plane/i, ...inAir(['heights', 'rooftop', 'sea'], 0.3, drawPaperPlane) },
   balloons: {
     words: /气球|\bballoon/i,
     ...inAir(['meadow', 'sea', 'tree'], 0.24, drawToyBalloons),
