@@ -26,7 +26,7 @@ export const suggestions = {
 
 type Setting = PlaceName | SightName | WeatherName | Hour | FinishName;
 
-/** The words for all but figures; null for what only chance chooses. */
+/** The words for all but figures; null for what no word names directly. */
 const settings: Record<Setting | keyof typeof suggestions | 'animal', RegExp | null> = {
   company:
     /我们|两个人|并肩|牵手|(?<![男女])朋友|家人|合[影照]|毕业照|\b(we|us|two people|together|friends?|famil(y|ies))\b/i,
