@@ -15,11 +15,10 @@ import { usePageArrivals } from './shell/pageArrivals';
 
 function usePageTitle(pathname: string): void {
   const { t } = useTranslation('pages');
-  const name = pageNameOf(pathname);
-  const title = name && `${t(name)} · VESARO`;
   useEffect(() => {
-    if (title) document.title = title;
-  }, [title]);
+    const name = pageNameOf(pathname);
+    if (name) document.title = `${t(name)} · VESARO`;
+  }, [pathname, t]);
 }
 
 export function App() {
