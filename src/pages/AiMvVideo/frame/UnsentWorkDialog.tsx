@@ -1,7 +1,7 @@
 import { ConflictDialog } from '@/components/overlays/ConflictDialog';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { differencesBetween } from '../store/editedParts';
-import { resumeUnsentWork } from '../store/hydrate';
+import { resumeUnsentWork, takeOtherCopy } from '../store/hydrate';
 import { mvText } from '../store/texts';
 import { useCells, useWorkspace } from '../store/useWorkspace';
 
@@ -16,7 +16,7 @@ export function UnsentWorkDialog() {
       otherSavedAt={resolveProjectWorkflowDraft(project).updatedAt}
       differences={differencesBetween(content, other).map((key) => mvText(key))}
       onKeepLocal={() => resumeUnsentWork(workspace, content)}
-      onTakeOther={() => resumeUnsentWork(workspace, other)}
+      onTakeOther={() => takeOtherCopy(workspace, unsentWork)}
     />
   );
 }

@@ -13,9 +13,11 @@ import { changeBeatSegment } from '../production/planEdits';
 import { changeScriptDraft, openScript, startEditingScript } from '../scripts/actions/scriptEditor';
 import { changeCreativeBrief, changeVisualStyleIds } from '../song/actions/creativeDirection';
 import { editSongLyrics } from '../song/actions/lyrics';
+import { changeEditDraft } from '../storyboards/actions/detailDialog';
 import { resetStoryboards } from '../storyboards/actions/generateStoryboards';
+import { openVersionEditor } from '../versions/versionEditor';
 import { differencesBetween } from './editedParts';
-import { reloadProject, resumeUnsentWork } from './hydrate';
+import { reloadProject, resumeUnsentWork, takeOtherCopy } from './hydrate';
 import type { Workspace } from './workspace';
 
 type Page = Awaited<ReturnType<ReturnType<typeof setUpMvWorkspace>>>;
@@ -275,6 +277,22 @@ describe('in the later steps', () => {
       });
     },
   );
+
+  it("doesn't bring back an edit that was still open when the other device's copy was chosen", async () => {
+    const page = await openProject();
+    const { storyboards } = page.get();
+    const edit = (workspace: Workspace) => {
+      const version = { id: 'v1', number: 1, tasks: [], snapshot: {} };
+      openVersionEditor(workspace, storyboards[0]!, version, 'replace');
+      changeEditDraft(workspace, { title: 'Mine' });
+    };
+    const theirs = { ...versionOf('a', 'Theirs'), versionId: 'v1', operation: 'replace' };
+    const versionDrafts = normalizeVersionDrafts({ a: theirs }, storyboards);
+    await editOnBoth(page, 'p', edit, { videoGeneration: { versionDrafts } });
+    takeOtherCopy(page.workspace, page.get().unsentWork!);
+    await pass(5000);
+    expect(page.server.draftOf('p')).toMatchObject({ videoGeneration: { versionDrafts } });
+  });
 
   it.each([false, true])(
     'keeps a prompt and a choice when only the other device has edited the rest (reloaded: %s)',
