@@ -6,9 +6,10 @@ import { stepForDraft } from '@/services/mv/model/project/progress';
 import type { MvProject } from '@/services/mv/model/project/project';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { fetchMvProject } from '@/services/mv/projectReads';
+import { baseIn } from './base';
 import { currentWorkflowDraft } from './draft';
 import { cellsOfDraft, pick } from './draftCells';
-import { baseIn, hasOtherScripts, newerWorkOf } from './newerWork';
+import { hasOtherScripts, newerWorkOf } from './newerWork';
 import {
   briefOver,
   isSettled,

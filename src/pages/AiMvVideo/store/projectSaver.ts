@@ -14,17 +14,11 @@ import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { isDraftOutdated, mvProjectRecord } from '@/services/mv/projectReads';
+import { baseIn, currentBase, hasUnsentChoices, showsChangesIn } from './base';
 import { currentWorkflowDraft } from './draft';
 import { cellsOfDraft } from './draftCells';
 import { editedPart, formerEditedPart, joinWork } from './editedParts';
-import {
-  baseIn,
-  currentBase,
-  hasOtherScripts,
-  hasUnsentChoices,
-  newerWorkOf,
-  showsChangesIn,
-} from './newerWork';
+import { hasOtherScripts, newerWorkOf } from './newerWork';
 import { changeOpenProject, sendProjectPatch } from './projectSync';
 import { watchScope } from './scope';
 import { audioAnalysisRunning, scopeKey, scriptLoading, storyboardDesignPending } from './selectors';
