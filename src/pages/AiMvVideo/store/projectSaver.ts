@@ -10,6 +10,7 @@ import {
   isStoryboardGenerationStalled,
   type MvGenerationInput,
 } from '@/services/mv/model/generation/generationInput';
+import { stepForDraft } from '@/services/mv/model/project/progress';
 import { type MvProject, normalizeMvProject } from '@/services/mv/model/project/project';
 import { mvBranchPath, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { draftOfMetadata, resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
@@ -223,6 +224,12 @@ const openSaver = (workspace: Workspace): RecordSaver<SavedWork> | null => {
   return project && draftStatus === 'loaded' && !unsentWork ? saverOf(workspace, project) : null;
 };
 
+/** The step that discarded results lead back to, if it couldn't be saved with that. */
+function lowerStep({ project }: WorkspaceState, draft: MvWorkflowDraft): Partial<MvProject> {
+  const currentStep = project ? stepForDraft(project, draft) : 1;
+  return project && currentStep < project.currentStep ? { currentStep } : {};
+}
+
 function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   const draft = currentWorkflowDraft(state);
   const { workflowDraft: _, ...metadata } = asRecord(state.project?.metadata);
@@ -230,7 +237,14 @@ function workOf(state: WorkspaceState, changes: Partial<MvProject>): SavedWork {
   const { song, aspectRatio: ratio, mvTypeId } = draft;
   return {
     draft,
-    fields: { metadata, ...changes, songTitle: song?.title ?? '', ratio, mvTypeId },
+    fields: {
+      metadata,
+      ...lowerStep(state, draft),
+      ...changes,
+      songTitle: song?.title ?? '',
+      ratio,
+      mvTypeId,
+    },
     base: currentBase(state),
   };
 }

@@ -3,6 +3,7 @@ import { storedCharacter, storedClip, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
 import { describe, expect, it, vi } from 'vitest';
+import { disposeUserStores } from '@/lib/state/userStore';
 import { pickVaultCharacter } from '../../characters/characterSelection';
 import { submitSelectedClips } from '../../clips/submitSelectedClips';
 import { updateStoryboardMaterial } from '../../materials/materialRequests';
@@ -198,6 +199,23 @@ describe('a design request', () => {
       videoGeneration: { timeline: [{ clip_id: 'c' }] },
     });
   });
+});
+
+it('leads back to the scripts on every device after a reset that was saved only at the next start', async () => {
+  const { workspace, get, server, open } = await openStep({
+    storyboardGenerationInput: { clientRequestId: 'r', status: 'succeeded' },
+  });
+  // Saves the clip settings of the shots.
+  await pass(1000);
+  const reconnect = server.cut('PATCH');
+  resetStoryboards(workspace);
+  await pass(3000);
+  disposeUserStores();
+  reconnect();
+  await open('p');
+  expect(get()).toMatchObject({ step: 2, storyboards: [] });
+  await pass(5000);
+  expect(server.projects.get('p')).toMatchObject({ current_step: 2 });
 });
 
 it('mentions the videos that were ordered elsewhere in the question before a reset', async () => {
