@@ -163,10 +163,11 @@ const rewriteUrls =
     // Files, which are served by byte ranges, must be returned unchanged.
     if (c.res.headers.has('accept-ranges') || !c.res.headers.get('content-type')?.includes('json')) return;
     const { status } = c.res;
-    const text = rewrite(await c.res.text());
     const headers = new Headers(c.res.headers);
     headers.delete('content-length');
+    // URLs are ASCII, so the other characters needn't be decoded.
+    const text = rewrite(Buffer.from(await c.res.arrayBuffer()).toString('latin1'));
     // Hono would copy a response that replaces another one, to join their headers.
     c.res = undefined;
-    c.res = new Response(text, { status, headers });
+    c.res = new Response(Buffer.from(text, 'latin1'), { status, headers });
   };
