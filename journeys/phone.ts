@@ -113,6 +113,15 @@ export async function openPhone({
     await untilLoadIsSafe(page);
     return reload(options);
   };
+  // Playwright's own "back" counts from the entry that the browser's main process knows, and skips one that the
+  // page has added a few milliseconds earlier.
+  page.goBack = async (options) => {
+    const [response] = await Promise.all([
+      page.waitForNavigation(options),
+      page.evaluate(() => window.history.back()),
+    ]);
+    return response;
+  };
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));
   if (shell) {
