@@ -57,6 +57,8 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     const on = (type: string, listener: () => void) => player.addEventListener(type, listener, { signal });
     on('timeupdate', () => stage.seek(clamp(start + player.currentTime * tempo, start, end)));
     on('error', () => fail(player.error));
+    // By the system, as for a phone call. The end of the sound is a pause, too.
+    on('pause', () => player.ended || stopKeyShiftPreview());
     on('ended', () => {
       // The next playback continues from here.
       stage.seek(clamp(start + player.duration * tempo, start, end));

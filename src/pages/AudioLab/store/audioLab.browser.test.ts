@@ -359,6 +359,17 @@ it('plays a key-shift preview on an iPhone that arrives long after the tap', asy
   expect(state().error).toBe('');
 });
 
+it('ends a key-shift preview that a phone call pauses, so that one tap plays it again', async () => {
+  const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
+  const setTime = attachWaveform();
+  lab.setControl('keyShift', 1);
+  await Promise.resolve();
+  lab.playback.togglePlayback();
+  await expect.poll(() => setTime.mock.lastCall?.[0]).toBeGreaterThan(1);
+  (play.mock.contexts.at(-1) as HTMLMediaElement).pause();
+  await expect.poll(state).toMatchObject({ keyShiftPhase: 'idle', error: '' });
+});
+
 it('renders one key-shift preview for a quick series of changes, and none at a key shift of 0', async () => {
   attachWaveform();
   await world.addFault({ path: `${API}/preview`, held: true });

@@ -32,6 +32,9 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
     const endAudioSession = soundDespiteSilentSwitch();
     const context = audioContext();
     void context.resume().catch(() => {});
+    // As during a phone call, of which the voices hear nothing.
+    const onStateChange = () => context.state !== 'running' && stopPreview();
+    context.addEventListener('statechange', onStateChange);
     const offset = position !== null && position < 1 ? position * duration : 0;
     const cue = { at: context.currentTime + START_DELAY_SECONDS, offset };
     const voices = startVoices(context, tracks, cue);
@@ -42,6 +45,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
       duration,
       stop() {
         unsubscribe();
+        context.removeEventListener('statechange', onStateChange);
         voices.stop();
         releaseFocus();
         endAudioSession();

@@ -106,6 +106,21 @@ it("plays while an iPhone's switch is on silent, and afterwards allows recording
   expect(audioSession.type).toBe('auto');
 });
 
+it('pauses where a phone call interrupts it', async () => {
+  const resume = vi.spyOn(AudioContext.prototype, 'resume');
+  await untilLoaded();
+  mixer.transport.togglePlay();
+  await resume.mock.results[0]!.value;
+  await expect.poll(() => mixer.transport.playhead()).toBeGreaterThan(0);
+  const context = resume.mock.contexts[0] as AudioContext;
+  await context.suspend();
+  await expect.poll(() => state().playing).toBe(false);
+  expect(state().playhead).toBeGreaterThan(0);
+  mixer.transport.togglePlay();
+  await expect.poll(() => context.state).toBe('running');
+  expect(state().playing).toBe(true);
+});
+
 it('repeats an import that the server has postponed, and still saves one group', async () => {
   await world.addFault({ path: `${API}/mvsep/import-group`, status: 409, times: 1 });
   mixer.sources.chooseSongForSeparation({ id: '', title: 'Demo', audio_url: tune('demo') });
