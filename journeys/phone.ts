@@ -58,6 +58,8 @@ function markMoves(): void {
   window.addEventListener('popstate', () => Reflect.set(window, 'isMoving', false), true);
 }
 
+const untilMoved = (page: Page) => page.waitForFunction(() => !Reflect.get(window, 'isMoving'));
+
 /**
  * The app removes the history entry of a closed layer with a short delay. A page load that has just begun would
  * be cancelled by that, and never end.
@@ -65,7 +67,7 @@ function markMoves(): void {
 async function untilLoadIsSafe(page: Page): Promise<void> {
   if (page.url() === 'about:blank') return;
   await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 })));
-  await page.waitForFunction(() => !Reflect.get(window, 'isMoving'));
+  await untilMoved(page);
 }
 
 let browser: Browser | null = null;
@@ -115,12 +117,11 @@ export async function openPhone({
   };
   // Playwright's own "back" counts from the entry that the browser's main process knows, and skips one that the
   // page has added a few milliseconds earlier.
-  page.goBack = async (options) => {
-    const [response] = await Promise.all([
-      page.waitForNavigation(options),
-      page.evaluate(() => window.history.back()),
-    ]);
-    return response;
+  page.goBack = async () => {
+    await page.evaluate(() => window.history.go(-1));
+    await untilMoved(page);
+    await page.waitForLoadState();
+    return null;
   };
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));

@@ -57,8 +57,9 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
     const on = (type: string, listener: () => void) => player.addEventListener(type, listener, { signal });
     on('timeupdate', () => stage.seek(clamp(start + player.currentTime * tempo, start, end)));
     on('error', () => fail(player.error));
-    // By the system, as for a phone call. The end of the sound is a pause, too.
-    on('pause', () => player.ended || stopKeyShiftPreview());
+    // The system, too, pauses and resumes it, as for a phone call.
+    on('pause', () => set({ keyShiftPhase: 'idle' }));
+    on('play', () => set({ keyShiftPhase: 'playing' }));
     on('ended', () => {
       // The next playback continues from here.
       stage.seek(clamp(start + player.duration * tempo, start, end));
@@ -83,7 +84,6 @@ export function createKeyShiftPreview(session: LabSession, stage: PreviewStage) 
       if (signal.aborted) return;
       player.src = URL.createObjectURL(audio);
       followPlayer(segment, edit.tempo, signal);
-      set({ keyShiftPhase: 'playing' });
       await player.play();
     } catch (error) {
       if (!signal.aborted) fail(error);

@@ -83,11 +83,10 @@ export function createPlayback(session: LabSession) {
     (state) => Object.values(renderFields(state)),
     ({ keyShift, keyShiftPhase }) => {
       applyLiveChain();
-      if (keyShift === 0) keyShiftPreview.stop();
-      else if (keyShiftPhase !== 'idle' || waveform?.isPlaying()) {
+      if (keyShift !== 0 && (keyShiftPhase !== 'idle' || waveform?.isPlaying())) {
         waveform?.pause();
         keyShiftPreview.schedule();
-      }
+      } else keyShiftPreview.stop();
     },
   );
 

@@ -359,15 +359,18 @@ it('plays a key-shift preview on an iPhone that arrives long after the tap', asy
   expect(state().error).toBe('');
 });
 
-it('ends a key-shift preview that a phone call pauses, so that one tap plays it again', async () => {
+it('shows that a phone call pauses a key-shift preview, and when the system goes on with it', async () => {
   const play = vi.spyOn(HTMLMediaElement.prototype, 'play');
   const setTime = attachWaveform();
   lab.setControl('keyShift', 1);
   await Promise.resolve();
   lab.playback.togglePlayback();
   await expect.poll(() => setTime.mock.lastCall?.[0]).toBeGreaterThan(1);
-  (play.mock.contexts.at(-1) as HTMLMediaElement).pause();
+  const player = play.mock.contexts.at(-1) as HTMLMediaElement;
+  player.pause();
   await expect.poll(state).toMatchObject({ keyShiftPhase: 'idle', error: '' });
+  await player.play();
+  await expect.poll(() => state().keyShiftPhase).toBe('playing');
 });
 
 it('renders one key-shift preview for a quick series of changes, and none at a key shift of 0', async () => {

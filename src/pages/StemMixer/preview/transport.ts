@@ -32,9 +32,9 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
     const endAudioSession = soundDespiteSilentSwitch();
     const context = audioContext();
     void context.resume().catch(() => {});
-    // As during a phone call, of which the voices hear nothing.
-    const onStateChange = () => context.state !== 'running' && stopPreview();
-    context.addEventListener('statechange', onStateChange);
+    // The system interrupts the sound for a phone call, and only sometimes goes on with it afterwards.
+    const followContext = () => set({ playing: context.state === 'running' });
+    context.addEventListener('statechange', followContext);
     const offset = position !== null && position < 1 ? position * duration : 0;
     const cue = { at: context.currentTime + START_DELAY_SECONDS, offset };
     const voices = startVoices(context, tracks, cue);
@@ -45,7 +45,7 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
       duration,
       stop() {
         unsubscribe();
-        context.removeEventListener('statechange', onStateChange);
+        context.removeEventListener('statechange', followContext);
         voices.stop();
         releaseFocus();
         endAudioSession();
@@ -59,12 +59,16 @@ export function createTransport({ store, get, set, audioContext }: MixerSession)
   return {
     playhead,
     stopPreview,
-    togglePlay: () => (run ? stopPreview() : startPreview()),
+    togglePlay(): void {
+      const { playing } = get();
+      stopPreview();
+      if (!playing) startPreview();
+    },
 
     seekPreview(position: number): void {
-      const wasPlaying = run !== null;
+      const { playing } = get();
       stopAt(clamp(position, 0, 1));
-      if (wasPlaying) startPreview();
+      if (playing) startPreview();
     },
   };
 }

@@ -106,7 +106,7 @@ it("plays while an iPhone's switch is on silent, and afterwards allows recording
   expect(audioSession.type).toBe('auto');
 });
 
-it('pauses where a phone call interrupts it', async () => {
+it('shows that a phone call interrupts it, and goes on with the system or by one tap', async () => {
   const resume = vi.spyOn(AudioContext.prototype, 'resume');
   await untilLoaded();
   mixer.transport.togglePlay();
@@ -115,10 +115,14 @@ it('pauses where a phone call interrupts it', async () => {
   const context = resume.mock.contexts[0] as AudioContext;
   await context.suspend();
   await expect.poll(() => state().playing).toBe(false);
-  expect(state().playhead).toBeGreaterThan(0);
+  await context.resume();
+  await expect.poll(() => state().playing).toBe(true);
+  await context.suspend();
+  await expect.poll(() => state().playing).toBe(false);
+  const interruptedAt = mixer.transport.playhead();
   mixer.transport.togglePlay();
+  expect(state()).toMatchObject({ playing: true, playhead: interruptedAt });
   await expect.poll(() => context.state).toBe('running');
-  expect(state().playing).toBe(true);
 });
 
 it('repeats an import that the server has postponed, and still saves one group', async () => {
