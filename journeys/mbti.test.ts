@@ -57,7 +57,16 @@ test('a test that was left and resumed ends on the result screen and in the prof
 
   await press(page, 'Take Free MBTI Test');
   frame = await testFrame(page);
-  await frame.getByRole('button', { name: 'Resume' }).tap();
+  const start = frame.getByRole('button', { name: 'Start Test' });
+  const resume = frame.getByRole('button', { name: 'Resume' });
+  // Waits for the screen's entry animation.
+  await start.tap({ trial: true });
+  const startBox = await start.boundingBox();
+  await start.tap();
+  await frame.getByRole('button', { name: 'Start over' }).waitFor();
+  const message = 'a second tap must not delete the answers';
+  await expect.poll(() => resume.boundingBox(), { message }).toEqual(startBox);
+  await resume.tap();
   await answerAllNeutrally(frame, 75);
   await frame.getByRole('button', { name: 'Finish' }).tap();
   await expect.poll(() => pathOf(page)).toBe('/mbti-result');

@@ -55,13 +55,16 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     t['intro.btnStart'],
   );
 
-  /** Asks before a restart, since an unfinished run can contain a hundred answers. */
+  /**
+   * Asks before a restart, since an unfinished run can contain a hundred answers. The next tap at the same place
+   * resumes it.
+   */
   function askFirst(): void {
     status.textContent = t['intro.askRestart'];
     status.setAttribute('role', 'alert');
-    start.replaceWith(createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
+    start.replaceWith(resume);
     resume.classList.add('is-primary');
-    status.scrollIntoView({ block: 'nearest' });
+    resume.after(status, createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
   }
 
   return createElement(
