@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { newWorld, openPhone, press } from './phone';
+import { newWorld, openPhone, press, says } from './phone';
 
 test('an uploaded song is covered in two steps, and a passage of it rewritten', async () => {
   const world = newWorld();
@@ -40,7 +40,13 @@ test('an uploaded song is covered in two steps, and a passage of it rewritten', 
     .poll(() => page.getByRole('textbox', { name: '歌词预览与编辑' }).inputValue())
     .toContain('[Verse 2]');
   await keepTexts('重置');
-  await page.getByRole('button', { name: /^AI改编音乐/ }).click();
+  const cover = page.getByRole('button', { name: /^AI改编音乐/ });
+  expect(await cover.textContent()).toContain('1次数');
+  // As if another phone had spent the free uses.
+  await world.addFault({ path: '/api/membership/me', status: 200, body: {} });
+  await cover.click();
+  await says(page, '现在需要12积分');
+  await cover.click();
   await finishJob('');
   const result = page.getByRole('heading', { name: '翻唱生成完成' });
   await result.waitFor();

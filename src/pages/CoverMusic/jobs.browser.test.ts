@@ -31,6 +31,8 @@ function prepareCover(coverMode: 'one_step' | 'two_step', inspiration = '改成�
   cover().actions.updateForm({ coverMode, inspiration, stepReady: true });
 }
 
+const orderCover = () => cover().actions.generateCover(HEALTHY, async () => true);
+
 const prepareTrack = () =>
   track().update({ source: song('first'), range: { start: 2, end: 5, duration: 8 } });
 
@@ -71,7 +73,7 @@ test('an analysis that the service has forgotten is repeated, and the lyrics are
   cover().actions.updateForm({ coverFeatureId: 'old', coverFeatureCreatedAt: Date.now(), lyrics });
   const body = { ok: false, detail: '音频特征已失效，请重新分析' };
   await world.addFault({ method: 'POST', path: JOBS, times: 1, status: 422, body });
-  await cover().actions.generateCover(HEALTHY);
+  await orderCover();
   expect(cover().generationError).toBe(body.detail);
   void cover().actions.runAutomaticStep(HEALTHY);
   await turnClocksUntil(() => cover().form.coverFeatureId);
@@ -125,7 +127,7 @@ test('a new source cancels a preprocess job whose submission is answered late', 
 test('a short description opens its card and sends nothing', async () => {
   prepareCover('one_step', ' 1234567 ');
   cover().actions.toggleCard('description');
-  await cover().actions.generateCover(HEALTHY);
+  await orderCover();
   expect(cover()).toMatchObject({
     openCards: ['description'],
     generationError: expect.stringContaining('8'),
@@ -133,10 +135,17 @@ test('a short description opens its card and sends nothing', async () => {
   expect(await posts(JOBS)).toEqual([]);
 });
 
+test('a cover is not ordered at a price that the user has not seen', async () => {
+  prepareCover('one_step');
+  await cover().actions.generateCover(HEALTHY, async () => false);
+  expect(cover()).toMatchObject({ generating: null, generationError: '' });
+  expect(await posts(JOBS)).toEqual([]);
+});
+
 test('a cover that takes longer than usual is followed to its end', async () => {
   prepareCover('one_step');
   await world.addFault({ method: 'GET', path: `${JOBS}/`, held: true });
-  const generation = cover().actions.generateCover(HEALTHY);
+  const generation = orderCover();
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   vi.advanceTimersByTime(900_000);
   expect(cover()).toMatchObject({ isOverdue: true, generating: { isStopped: false } });
@@ -151,12 +160,12 @@ test('a cover that takes longer than usual is followed to its end', async () => 
 
 test('a cancelled cover leaves no error, a failed one no server text', async () => {
   prepareCover('one_step', '改成慵懒的爵士风 #fail');
-  const generation = cover().actions.generateCover(HEALTHY);
+  const generation = orderCover();
   cover().actions.cancelCoverJob('generating');
   await generation;
   expect(cover()).toMatchObject({ generating: null, generationError: '' });
 
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await turnClocksUntil(() => !cover().generating);
   expect(cover().generationError).toBe('翻唱生成失败 · 积分或次数已退回');
 });
@@ -165,11 +174,11 @@ test('a cover that is cancelled offline is never sent, and does not cancel the n
   const onLine = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
   await world.addFault({ method: 'POST', path: JOBS, cut: true });
   prepareCover('one_step');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(() => lineWaits.getState().size).toBe(1);
   cover().actions.cancelCoverJob('generating');
   await expect.poll(() => lineWaits.getState().size).toBe(0);
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(() => lineWaits.getState().size).toBe(1);
   onLine.mockRestore();
   await world.clearFaults();
@@ -184,10 +193,10 @@ test('a cover that is cancelled offline is never sent, and does not cancel the n
 test('a cover that is cancelled before the service has answered does not cancel the next one', async () => {
   await world.addFault({ method: 'POST', path: JOBS, held: true });
   prepareCover('one_step');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(() => posts('/jobs')).toHaveLength(1);
   cover().actions.cancelCoverJob('generating');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(() => posts('/jobs')).toHaveLength(2);
   await world.letGo();
   await expect.poll(() => posts('/cancel')).toHaveLength(1);
@@ -223,7 +232,7 @@ async function orderWithoutAnswer(
   await world.addFault({ method: 'POST', path, ...fault });
   prepareCover('one_step');
   prepareTrack();
-  void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+  void (name === 'cover' ? orderCover() : track().submit(HEALTHY));
   return path;
 }
 
@@ -271,7 +280,7 @@ test.each(['cover', 'track'] as const)(
 test('a cover that was reported as failed is not ordered again by itself', async () => {
   await world.addFault({ method: 'POST', path: JOBS, status: 503 });
   prepareCover('one_step');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await turnClocksUntil(() => cover().generationError);
   await world.clearFaults();
   disposeUserStores();
@@ -286,7 +295,7 @@ test.each(['cover', 'track'] as const)(
     prepareTrack();
     await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
     await world.addFault({ path: `${JOBS}/*/cancel`, cut: true });
-    void (name === 'cover' ? cover().actions.generateCover(HEALTHY) : track().submit(HEALTHY));
+    void (name === 'cover' ? orderCover() : track().submit(HEALTHY));
     await expect.poll(listActiveMusicJobs).toHaveLength(1);
     cancel(name);
     await expect.poll(() => errorOf(name)).toContain('未能取消');
@@ -340,7 +349,7 @@ test.each(['cover', 'track'] as const)(
 test('a cover that could not be cancelled does not replace a newer one', async () => {
   prepareCover('one_step');
   await world.addFault({ path: `${JOBS}/*/cancel`, status: 500 });
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   const [old] = listActiveMusicJobs();
   await world.addFault({ method: 'GET', path: `${JOBS}/${old!.id}`, cut: true });
@@ -348,7 +357,7 @@ test('a cover that could not be cancelled does not replace a newer one', async (
   await expect.poll(() => cover().generationError).toContain('未能取消');
 
   prepareCover('one_step', '改成热闹的铜管乐');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await turnClocksUntil(() => cover().form.resultAudioUrl);
   const newer = cover().form.resultAudioUrl;
   await world.clearFaults();
@@ -376,7 +385,7 @@ test.each([
 ])('a cover that expired before the user returned is reported, and not shown%s', async (_name, faults) => {
   await world.addFault({ method: 'GET', path: `${JOBS}/`, cut: true });
   prepareCover('one_step');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   disposeUserStores();
   await world.clearFaults();
@@ -397,7 +406,7 @@ test.each([
 test('a finished cover is shown and kept while the vault is slow to answer', async () => {
   await world.addFault({ path: '/api/role/music/list', held: true });
   prepareCover('one_step');
-  void cover().actions.generateCover(HEALTHY);
+  void orderCover();
   await turnClocksUntil(() => cover().form.resultAudioUrl);
   await expect.poll(() => cover().generating).toBeNull();
   disposeUserStores();
@@ -424,12 +433,12 @@ test('a refused regeneration keeps the current cover, and a cover that finished 
   prepareCover('one_step');
   cover().actions.updateForm({ resultAudioUrl: '/old.wav', resultCreatedAt: Date.now() });
   await world.addFault({ method: 'POST', path: JOBS, status: 402, times: 1 });
-  await cover().actions.generateCover(HEALTHY);
+  await orderCover();
   expect(cover().form.resultAudioUrl).toBe('/old.wav');
 
   const ended = { id: 'ended', status: 'succeeded', audio_url: '/new.wav' };
   await world.addFault({ path: `${JOBS}/*/cancel`, status: 200, body: { ok: true, job: ended } });
-  const generation = cover().actions.generateCover(HEALTHY);
+  const generation = orderCover();
   await expect.poll(listActiveMusicJobs).toHaveLength(1);
   cover().actions.cancelCoverJob('generating');
   await generation;

@@ -1,24 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { FormIcon } from '@/features/generation/stylePicker/icons';
 import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
-import { useMembershipAccount } from '@/services/membership/hooks';
-import { useActionPrice } from '@/services/membership/useActionPrice';
+import { useSongPrice } from '@/features/generation/useSongPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { capabilityUnavailableReason, isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { canGenerate, formProblem } from '../form/checks';
 import { isInstrumental, SONG_COUNT } from '../form/form';
-import { MUSIC_MODELS, type MusicModelName, modelCapability } from '../form/models';
+import { MUSIC_MODELS, modelCapability } from '../form/models';
 import { useActions, useField, useForm, useMusicPage } from '../store/hooks';
 import './GenerateBar.css';
 
 const ARROW_PATH = 'M5 12h14m-6-6 6 6-6 6';
-
-function useCostText(model: MusicModelName, quantity: number): string {
-  const { priceKey, hasFreeUses } = MUSIC_MODELS[model];
-  const { account } = useMembershipAccount();
-  const freeUses = hasFreeUses ? account?.music_generation_quota.available : 0;
-  return useActionPrice(priceKey, { quantity, freeUses });
-}
 
 export function GenerateBar() {
   const { t } = useTranslation('music');
@@ -34,7 +26,8 @@ export function GenerateBar() {
   const isAvailable = isCapabilityAvailable(capabilities, capability);
   const missing = isReady || !problem ? '' : t(problem, { max: MUSIC_MODELS[model].maxLyricsLength });
   const hint = isAvailable ? missing : capabilityUnavailableReason(capabilities, capability);
-  const cost = useCostText(model, count);
+  const { priceKey, hasFreeUses } = MUSIC_MODELS[model];
+  const { price: cost, isUnread, confirmPrice } = useSongPrice(priceKey, { quantity: count, hasFreeUses });
 
   return (
     <section className="vm-generate">
@@ -71,10 +64,10 @@ export function GenerateBar() {
       <button
         type="button"
         className="button button--primary vm-generate-button"
-        disabled={generating || !isAvailable || !isReady}
+        disabled={generating || isUnread || !isAvailable || !isReady}
         onClick={() => {
           addTypedChips();
-          void generateMusic(capabilities);
+          void generateMusic(capabilities, confirmPrice);
         }}
       >
         <span>

@@ -166,19 +166,16 @@ export function createGeneration(
     if (outstanding) restartRecovery();
   }
 
-  async function generateMusic(capabilities: MusicCapabilitySnapshot): Promise<void> {
+  /** Orders nothing if `confirmPrice` finds that the user must first see another price. */
+  async function generateMusic(
+    capabilities: MusicCapabilitySnapshot,
+    confirmPrice: () => Promise<boolean>,
+  ): Promise<void> {
     const { form, generating, generationCount } = get();
     if (generating || refuses(form, capabilities)) return;
 
     const isLive = runs.begin();
-    const interrupted = storage.pendingRun();
-    if (interrupted?.requestIds.length) {
-      storage.setMissedRuns([...storage.missedRuns(), interrupted]);
-      storage.setPendingRun(null);
-    }
     const requestIds = Array.from({ length: generationCount }, () => randomUuid());
-    const start = { since: Date.now(), knownIds: results.vaultIds(), requestIds };
-    results.retireCurrent(lyricsUsed(form));
     set({
       generating: true,
       overlayStatus: 'generating',
@@ -192,6 +189,20 @@ export function createGeneration(
     if (!isLive()) return;
     if (!token) return closeOverlay({ error: t('gen_err_no_auth') });
     storage.write({ vm_unsent_songs: generationCount });
+    const isConfirmed = await confirmPrice();
+    if (!isLive()) return;
+    if (!isConfirmed) {
+      forgetUnsent();
+      return closeOverlay();
+    }
+
+    const interrupted = storage.pendingRun();
+    if (interrupted?.requestIds.length) {
+      storage.setMissedRuns([...storage.missedRuns(), interrupted]);
+      storage.setPendingRun(null);
+    }
+    const start = { since: Date.now(), knownIds: results.vaultIds(), requestIds };
+    results.retireCurrent(lyricsUsed(form));
     const words = await songWords(form, isLive);
     if (!isLive()) return;
 

@@ -42,7 +42,7 @@ function startRun(count: number, form: Partial<MusicForm> = {}): Promise<void> {
   const { updateForm, setGenerationCount, generateMusic } = state().actions;
   updateForm({ creationMode: 'pro', prompt: '夏夜沿着海岸线开车', lyrics: '啦啦啦', ...form });
   setGenerationCount(count);
-  return generateMusic(HEALTHY);
+  return generateMusic(HEALTHY, async () => true);
 }
 
 /** Resolves once the page polls a job that never ends. */
@@ -104,7 +104,7 @@ test('lyrics that were requested before a reload are still generated, and charge
 });
 
 test('an unavailable model and every refusal show a message and keep the form', async () => {
-  await state().actions.generateMusic(unknownCapabilities());
+  await state().actions.generateMusic(unknownCapabilities(), async () => true);
   expect(state().error).toBe('能力状态暂不可用');
   for (const code of MEMBERSHIP_ERROR_CODES) {
     await world.addFault(refusal(code));
@@ -116,6 +116,17 @@ test('an unavailable model and every refusal show a message and keep the form', 
     });
     expect(pendingRun()).toBeNull();
   }
+});
+
+test('no song is ordered at a price that the user has not seen, and the last one stays', async () => {
+  await finish(startRun(1));
+  const { current } = state();
+  await state().actions.generateMusic(HEALTHY, async () => false);
+  expect(state()).toMatchObject({ current, generating: false, error: '' });
+  expect(await posts(JOBS)).toHaveLength(1);
+  disposeUserStores();
+  await finish(state().actions.beginVisit());
+  expect(state().unsentSongs).toBe(0);
 });
 
 test.each<[string, Fault[], string, number]>([

@@ -3,23 +3,16 @@ import { useDiscardQuestion } from '@/components/overlays/useDiscardQuestion';
 import { Choices } from '@/features/generation/Choices';
 import { MusicCapabilityStatus } from '@/features/generation/MusicCapabilityStatus';
 import { addTypedChips } from '@/features/generation/stylePicker/typedChips';
-import { useMembershipAccount } from '@/services/membership/hooks';
-import { useActionPrice } from '@/services/membership/useActionPrice';
+import { useSongPrice } from '@/features/generation/useSongPrice';
 import { useMusicCapabilities } from '@/services/music/capabilities/useMusicCapabilities';
 import { isCapabilityAvailable } from '@/services/music/model/capabilities';
 import { ActionRow } from '../../layout/ActionRow';
 import { isComplete } from '../form/engines';
-import type { CoverEngine } from '../form/form';
 import { hasTypedLyrics } from '../form/jobResults';
 import { useActions, useCover, useField } from '../store/hooks';
 import './GenerateControls.css';
 
 const ENGINES = ['f1', 'f2'] as const;
-
-function useCoverCost(engine: CoverEngine): string {
-  const freeUses = useMembershipAccount().account?.music_generation_quota.available;
-  return useActionPrice(`music.cover.generate.${engine}`, { freeUses });
-}
 
 /** The engine picker, reset, and the button that makes a cover. */
 export function GenerateControls({ label }: { label: string }) {
@@ -30,7 +23,7 @@ export function GenerateControls({ label }: { label: string }) {
   const isReady = useCover(
     ({ form, preprocessing, generating }) => isComplete(form) && !preprocessing && !generating,
   );
-  const cost = useCoverCost(engine);
+  const { price, isUnread, confirmPrice } = useSongPrice(`music.cover.generate.${engine}`);
   const hasText = useCover(({ form }) => form.inspiration.trim() !== '' || hasTypedLyrics(form));
   const [reset, discardQuestion] = useDiscardQuestion(hasText, resetCoverForm);
 
@@ -55,11 +48,11 @@ export function GenerateControls({ label }: { label: string }) {
         secondaryLabel={t('reset')}
         onSecondary={reset}
         label={label}
-        cost={cost}
-        disabled={!isReady || !isCapabilityAvailable(capabilities, engine)}
+        cost={price}
+        disabled={!isReady || isUnread || !isCapabilityAvailable(capabilities, engine)}
         onSubmit={() => {
           addTypedChips();
-          void generateCover(capabilities);
+          void generateCover(capabilities, confirmPrice);
         }}
       />
       {discardQuestion}

@@ -33,7 +33,8 @@ function createActions(context: CoverContext, userId: string) {
     runAutomaticStep: (capabilities: MusicCapabilitySnapshot) => runAutomaticStep(context, capabilities),
     generateCoverLyrics: (capabilities: MusicCapabilitySnapshot) =>
       generateCoverLyrics(context, capabilities),
-    generateCover: (capabilities: MusicCapabilitySnapshot) => generateCover(context, capabilities),
+    generateCover: (capabilities: MusicCapabilitySnapshot, confirmPrice: () => Promise<boolean>) =>
+      generateCover(context, capabilities, confirmPrice),
 
     /** Reads the form again, since a result may have expired. Returns a cleanup function. */
     beginVisit(): () => void {

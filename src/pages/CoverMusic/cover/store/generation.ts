@@ -94,6 +94,7 @@ export async function takeCover({ get, set, updateForm }: CoverContext, job: Mus
 async function orderCover(
   context: CoverContext,
   submit: (withdrawal: AbortSignal) => Promise<MusicJob>,
+  confirmPrice?: () => Promise<boolean>,
 ): Promise<void> {
   const { get, set, updateForm, beginRun, endRun } = context;
   const { form } = get();
@@ -107,6 +108,7 @@ async function orderCover(
 
   try {
     if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
+    if (confirmPrice && !(await confirmPrice())) return;
     const job = await run.start(submit);
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     void takeCover(context, job);
@@ -124,9 +126,11 @@ async function orderCover(
   }
 }
 
+/** Orders nothing if `confirmPrice` finds that the user must first see another price. */
 export async function generateCover(
   context: CoverContext,
   capabilities: MusicCapabilitySnapshot,
+  confirmPrice: () => Promise<boolean>,
 ): Promise<void> {
   const state = context.get();
   if (state.generating) return;
@@ -140,7 +144,8 @@ export async function generateCover(
     query: '翻唱生成',
     source_vault_item_id: form.audioVaultItemId,
   };
-  await orderCover(context, (withdrawal) => submitMusicJob(body, { withdrawal, source: form.audioUrl }));
+  const submit = (withdrawal: AbortSignal) => submitMusicJob(body, { withdrawal, source: form.audioUrl });
+  await orderCover(context, submit, confirmPrice);
 }
 
 /** A cover that couldn't be cancelled is paid for. The page says so, and shows it when it is finished. */
