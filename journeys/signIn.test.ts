@@ -91,16 +91,23 @@ test('somebody who forgot the password sets a new one and signs in with it', asy
   await says(page, '账号或密码错误');
   expect(await field(page, 'PASSWORD').inputValue()).toBe('not-my-password');
 
-  await press(page, '忘记密码？');
-  expect(await field(page, 'EMAIL').inputValue()).toBe(email);
-  await press(page, '发送验证码');
-  await says(page, '验证码已发送');
-  await typeCode(page, world, email!);
-  await press(page, '验证');
-  await field(page, '新密码').waitFor();
+  async function confirmAddress(): Promise<void> {
+    await press(page, '忘记密码？');
+    expect(await field(page, 'EMAIL').inputValue()).toBe(email);
+    await press(page, '发送验证码');
+    await says(page, '验证码已发送');
+    await typeCode(page, world, email!);
+    await press(page, '验证');
+    await field(page, '新密码').waitFor();
+  }
+  await confirmAddress();
   const restarted = await phone.restart();
   page = restarted.page;
   await enterFromStart(restarted);
+  await page.getByText(email!).waitFor();
+  await press(page, '返回登录');
+  await world.advanceClock(60_000);
+  await confirmAddress();
   await field(page, '新密码').fill('a-new-secret');
   await field(page, 'CONFIRM PASSWORD').fill('a-new-secret');
   await press(page, '确认重置');

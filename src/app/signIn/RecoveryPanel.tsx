@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { newPasswordField } from '@/services/account/passwordRules';
 import { CodeStep, FormField, PanelForm, type PanelProps, SubmitButton } from './panelParts';
 
@@ -24,7 +25,7 @@ export function RecoveryPanel(props: PanelProps) {
     );
   }
 
-  if (state.forgotStep !== 'email') return <NewPassword {...props} />;
+  if (state.forgotStep !== 'email') return <NewPassword {...props}>{back}</NewPassword>;
 
   return (
     <PanelForm label={t('forgot_title')} onSubmit={flow.sendRecoveryCode}>
@@ -46,13 +47,16 @@ export function RecoveryPanel(props: PanelProps) {
   );
 }
 
-function NewPassword(props: PanelProps) {
+function NewPassword({ children, ...props }: PanelProps & { children: ReactNode }) {
   const { flow, state, t } = props;
   const isFirst = state.forgotStep === 'first';
   const title = t(isFirst ? 'first_password_title' : 'forgot_title');
   return (
     <PanelForm label={title} onSubmit={flow.handleResetPassword}>
       <h1 className="sign-in-title">{title}</h1>
+      <p className="sign-in-hint">
+        <strong>{state.forgotEmail}</strong>
+      </p>
       <FormField
         page={props}
         name="newPassword"
@@ -70,6 +74,7 @@ function NewPassword(props: PanelProps) {
       <SubmitButton disabled={state.submitting}>
         {t(state.submitting ? 'processing' : isFirst ? 'first_password_btn' : 'forgot_reset_btn')}
       </SubmitButton>
+      {children}
     </PanelForm>
   );
 }

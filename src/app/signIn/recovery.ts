@@ -1,6 +1,7 @@
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { failureOf } from '@/services/api/failures';
 import { readPendingInvitation } from '@/services/tasks/invitations';
+import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { codeOf, isComplete } from './codeBoxes';
 import type { InvitationEntry } from './invitationEntry';
 import { type MailedCode, type MailedCodes, requestCode } from './mailedCodes';
@@ -29,6 +30,15 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
       tab: 'login',
       identifier: store.state().forgotEmail,
     });
+  }
+
+  /** Signs the user out, whom the mailed code has signed in. If the app is closed meanwhile, its next start does that. */
+  async function endSession(): Promise<void> {
+    noteAcceptanceDue(true);
+    clearPendingRecovery();
+    await store.account().signOut();
+    noteAcceptanceDue(false);
+    openLogin();
   }
 
   return {
@@ -83,16 +93,15 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
         return refuse('newConfirmation', t('password_mismatch'));
       await step('forgot_reset_failed', async () => {
         await store.account().updatePassword(newPassword);
-        clearPendingRecovery();
         if (forgotStep === 'first') {
+          clearPendingRecovery();
           const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
           // Before the page is left, which takes the toast along.
           showAuthToast(told || t('otp_success'));
           set({ recovering: false, arrival: 'registration' });
           return;
         }
-        await store.account().signOut();
-        openLogin();
+        await endSession();
         showAuthToast(t('forgot_reset_success'));
       });
     },
@@ -104,10 +113,15 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
       if (recovering && forgotStep !== 'otp' && authReady && !loading && !user) openLogin();
     },
 
-    backToLogin(): void {
-      clearPendingRecovery();
-      set({ recovering: false, view: 'auth', forgotStep: 'email', newPassword: '', newConfirmation: '' });
+    async backToLogin(): Promise<void> {
       codes.clearBoxes();
+      if (!store.state().recovering) {
+        clearPendingRecovery();
+        return set({ view: 'auth', forgotStep: 'email' });
+      }
+      set({ submitting: true });
+      await endSession();
+      set({ submitting: false });
     },
   };
 }

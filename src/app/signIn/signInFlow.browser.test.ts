@@ -324,6 +324,32 @@ test('a forgotten password can be replaced, and the page stays until that is don
   await vi.waitFor(() => expect(page.went).toEqual(['/discover-v2']));
 });
 
+test.each(['reset', 'first'] as const)('the page for a new password can be left (%s)', async (step) => {
+  let email: string;
+  if (step === 'reset') {
+    ({ email } = await typeRecoveryCode());
+    await page.flow.verifyRecoveryCode();
+  } else {
+    await open();
+    ({ email } = await register());
+    page.flow.type({ password: '', boxes: await codeFor(email) });
+    await page.flow.handleVerifySignupOtp();
+  }
+  expect(page.flow.state().forgotStep).toBe(step);
+  await page.flow.backToLogin();
+  expect(page.flow.state()).toMatchObject({
+    view: 'auth',
+    tab: 'login',
+    identifier: email,
+    submitting: false,
+  });
+  expect(getAuthUid()).toBeNull();
+  page.close();
+  await open();
+  expect(page.flow.state()).toMatchObject({ view: 'auth', tab: 'phone', recovering: false });
+  expect(page.account.state().user).toBeNull();
+});
+
 test('leads to the sign-in when another device ends the session before the new password is set', async () => {
   const { account, email } = await typeRecoveryCode();
   await page.flow.verifyRecoveryCode();
