@@ -55,7 +55,8 @@ test('a newcomer registers, reads the mail in between, and comes back later', as
     await press(page, '验证并完成注册');
     if (restart === 'first') await expect.poll(phone.sent).toContain('POST /auth/v1/verify');
   }
-  await says(page, '验证成功，请登录后继续');
+  // The first try may not have arrived, so this must not say that the code was right.
+  await page.getByRole('status').getByText('请登录后继续', { exact: true }).waitFor();
   await field(page, 'PASSWORD').fill('secret-123');
   await agree(page);
   await press(page, '登 录');

@@ -158,6 +158,11 @@ export const auth = {
     'zh-TW': '驗證成功，請登入後繼續',
     en: 'Verification successful, please log in to continue',
   },
+  login_to_continue: {
+    'zh-CN': '请登录后继续',
+    'zh-TW': '請登入後繼續',
+    en: 'Please log in to continue',
+  },
   otp_invalid: {
     'zh-CN': '验证码错误，请重试',
     'zh-TW': '驗證碼錯誤，請重試',

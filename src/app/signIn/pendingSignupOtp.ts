@@ -39,14 +39,22 @@ export function readPendingSignupOtp(now = Date.now()): { email: string; resendI
   };
 }
 
-export function savePendingSignupOtp(email: string, displayName: string, resendInSeconds: number): void {
+function timesOf(resendInSeconds: number): Pick<PendingSignupOtp, 'expiresAt' | 'cooldownUntil'> {
   const now = Date.now();
-  stored.write({
-    email,
-    displayName,
-    expiresAt: now + CODE_LIFETIME_MS,
-    cooldownUntil: now + resendInSeconds * 1000,
-  });
+  return { expiresAt: now + CODE_LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 };
+}
+
+export function savePendingSignupOtp(email: string, displayName: string, resendInSeconds: number): void {
+  stored.write({ email, displayName, ...timesOf(resendInSeconds) });
+}
+
+/**
+ * For another code to the same address. Whether the first one is spent stays noted: an address that is confirmed already
+ * gets no mail.
+ */
+export function renewPendingSignupOtp(resendInSeconds: number): void {
+  const pending = stored.read();
+  if (pending) stored.write({ ...pending, ...timesOf(resendInSeconds) });
 }
 
 export const signupName = (): string => stored.read()?.displayName ?? '';

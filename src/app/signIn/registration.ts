@@ -4,6 +4,7 @@ import { fitsNewPassword, samePassword } from '@/services/account/passwordRules'
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
 import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
+import type { TextKey } from '@/texts/keys';
 import { normalizeEmail, requireNoError, signInError } from '../account/credentials';
 import { noteAcceptanceDue } from '../account/unacceptedSession';
 import { codeOf, isComplete } from './codeBoxes';
@@ -14,6 +15,7 @@ import {
   clearPendingSignupOtp,
   isSignupCodeSpent,
   noteSignupCode,
+  renewPendingSignupOtp,
   savePendingSignupOtp,
   signupName,
 } from './pendingSignupOtp';
@@ -70,8 +72,8 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     }
   }
 
-  /** Resolves to whether the new account is also signed in. */
-  async function confirmAddress(): Promise<boolean> {
+  /** Signs the new account in. Otherwise resolves to what to tell the user, who has to log in. */
+  async function confirmAddress(): Promise<TextKey<'auth'> | null> {
     const { boxes, codeEmail } = store.state();
     const wasSpent = isSignupCodeSpent();
     // Stored first, because the phone may end the app before the answer comes.
@@ -81,12 +83,13 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
       token: codeOf(boxes),
       type: 'signup',
     });
-    if (!error) return data.session !== null;
+    if (!error) return data.session ? null : 'otp_success_login';
     const isLost = failureOf(error).kind === 'unknown';
     if (isLost || wasSpent) {
       const isSignedIn = await signInInstead();
+      if (isSignedIn) return null;
       // A wrong password doesn't tell whether a lost code has arrived: the service may have that of another form.
-      if (isSignedIn || (isSignedIn === false && !isLost)) return isSignedIn;
+      if (isSignedIn === false && !isLost) return 'login_to_continue';
     } else noteSignupCode(false);
     throw signInError(error, t('otp_invalid'));
   }
@@ -173,7 +176,8 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
       if (refusal) return showAuthToast(refusal);
       set({ submitting: true, busy: true });
       try {
-        if (!(await confirmAddress())) {
+        const toldAtLogin = await confirmAddress();
+        if (toldAtLogin) {
           clearPendingSignupOtp();
           set({
             busy: false,
@@ -182,7 +186,7 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
             identifier: store.state().codeEmail,
             submitting: false,
           });
-          showAuthToast(t('otp_success_login'));
+          showAuthToast(t(toldAtLogin));
           return;
         }
         // The password comes first: without one, a failed acceptance would lock the user out.
@@ -208,7 +212,13 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
     },
 
     resendSignupOtp: (): Promise<void> =>
-      codes.resendCode(() => sendSignupCode(store.state().codeEmail, t('otp_resend_failed'))),
+      codes.resendCode(async () => {
+        // Before the call, too, since its answer may be lost and the mail still arrive.
+        renewPendingSignupOtp(0);
+        const code = await sendSignupCode(store.state().codeEmail, t('otp_resend_failed'));
+        renewPendingSignupOtp(code.resendInSeconds);
+        return code;
+      }),
 
     backToForm(): void {
       clearPendingSignupOtp();
