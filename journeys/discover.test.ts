@@ -119,7 +119,7 @@ test('an account is deleted only with its password, and leaves nothing on the ph
   await page.getByText('注销未完成').waitFor();
 
   await world.addFault({ path: '/api/account-deletion/submit', cut: 'answer', times: 1 });
-  await world.addFault({ path: '/api/account-deletion/preview', cut: true, times: 1 });
+  await world.addFault({ path: '/auth/v1/user', cut: true, times: 1 });
   await submitWith(account.password);
   await page.getByText('注销未完成').waitFor();
   await submitWith(account.password);

@@ -347,6 +347,7 @@ describe('signing out', () => {
     await account.reloadProfile();
     await vi.waitFor(() => expect(account.state().user).toBeNull());
     expect(readStoredSessionSync()).toBeNull();
+    await vi.waitFor(() => expect(document.body.textContent).toContain('当前账户不存在或已注销'));
   });
 
   test('in another tab signs this one out, too', async () => {

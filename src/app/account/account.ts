@@ -9,7 +9,7 @@ import { hasEnded } from '@/platform/endedSessions';
 import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
 import { switchLocalWork } from '@/services/account/localWork';
-import { endSessionIfGone } from '@/services/api/accessTokens';
+import { endSessionIfGone, isAccountDeleted } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
 import { clearCoverHandOff } from '@/services/media/coverHandOff';
 import type { AccountProfile, AuthUser } from '@/state/auth';
@@ -33,6 +33,7 @@ const READY_AT_LATEST_MS = 5000;
 const PROFILE_PATIENCE_MS = 4000;
 /** The sign-in page opens meanwhile. */
 const ENDED_TIP_MS = 4000;
+const ENDED_CHECK_MS = 4000;
 
 export type Account = ReturnType<typeof createAccount>;
 
@@ -46,6 +47,8 @@ export function createAccount() {
   const signIns = latestOnly();
   const profileLoads = latestOnly();
   let runningLoad: { authUid: string; done: Promise<void> } | null = null;
+  /** Outlives its session, to ask why that has ended. */
+  let lastToken = '';
 
   function dispatch(event: AccountEvent): void {
     const { user: before, profile: former } = state;
@@ -137,7 +140,7 @@ export function createAccount() {
 
   function takeNobody(): void {
     dropRunning();
-    if (state.user) showPassingTip(i18next.t('error.session_ended', { ns: 'common' }), ENDED_TIP_MS);
+    if (state.user) void tellEndOf(lastToken);
     dispatch({ type: 'noSignIn' });
   }
 
@@ -155,6 +158,7 @@ export function createAccount() {
     if (session?.user) {
       // A token refresh that finishes after the sign-out still reports its account.
       if (hasEnded(session.access_token)) return;
+      lastToken = session.access_token;
       if (state.user?.id === session.user.id && state.profileStored) {
         console.info(`[Auth] ${event} 且用户未变、profile 已加载，跳过 fetchProfile`);
         signIns.end();
@@ -243,6 +247,13 @@ export function createAccount() {
       }
     },
   };
+}
+
+/** Whoever has deleted the account must not be asked to sign in again. */
+async function tellEndOf(token: string): Promise<void> {
+  const isDeleted = await within(ENDED_CHECK_MS, isAccountDeleted(token), () => false);
+  const reason = isDeleted ? 'account_deletion.errors.account_not_found' : 'error.session_ended';
+  showPassingTip(i18next.t(reason, { ns: 'common' }), ENDED_TIP_MS);
 }
 
 /** The user of the client's session, or of the stored one when the client is slow or fails. */

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { getAccessTokenSnapshot } from '@/platform/storedSession';
 import {
   AccountDeletionApiError,
   deletionBlocker,
@@ -7,19 +8,11 @@ import {
   submitAccountDeletion,
   verifyAccountDeletionPassword,
 } from '@/services/account/accountDeletion';
+import { isAccountDeleted } from '@/services/api/accessTokens';
 import { failureOf } from '@/services/api/failures';
 
 const codeOf = (error: unknown, fallback: string): string =>
   error instanceof AccountDeletionApiError ? error.code : fallback;
-
-const isAccountGone = (): Promise<boolean> =>
-  fetchAccountDeletionPreview().then(
-    () => false,
-    // The app may have noticed it already, and have signed out.
-    (error) =>
-      failureOf(error).kind === 'signedOut' ||
-      (error instanceof AccountDeletionApiError && error.status === 401),
-  );
 
 export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>) {
   const {
@@ -39,6 +32,8 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
     if (!canSubmit) return;
     setSubmitting(true);
     setSubmitError('');
+    // Kept, because the app may notice that the account is gone, and sign out, before the submission ends.
+    const token = getAccessTokenSnapshot() ?? '';
     try {
       const result = await submitAccountDeletion(await verifyAccountDeletionPassword(password));
       setPassword('');
@@ -47,7 +42,7 @@ export function useAccountDeletion(onDeleted: (result: unknown) => Promise<void>
       // After a lost answer, the account may be deleted already. That can only be checked when the
       // device is online again.
       isOutcomeUnknown.current ||= failureOf(error).kind === 'unknown';
-      if (isOutcomeUnknown.current && (await isAccountGone())) await onDeleted(null);
+      if (isOutcomeUnknown.current && (await isAccountDeleted(token))) await onDeleted(null);
       else setSubmitError(codeOf(error, 'account_deletion_failed'));
     } finally {
       setSubmitting(false);

@@ -1,6 +1,6 @@
 import { wait, within, withTimeout } from '@/lib/async/timeLimit';
 import { asText, finiteNumber, isRecord } from '@/lib/values';
-import { backendClient } from '@/platform/backendClient';
+import { anonBackendClient, backendClient } from '@/platform/backendClient';
 import { accessTokenOf, parseStoredSession, tokenClaims } from '@/platform/sessionShapes';
 import { BACKEND_ANON_KEY } from '@/platform/settings';
 import { getAccessTokenSnapshot, readStoredSession, writeStoredSession } from '@/platform/storedSession';
@@ -96,6 +96,12 @@ export async function endSessionIfGone(): Promise<void> {
   // The client itself removes an ended session.
   const { error } = await auth.getUser();
   if (error?.code === 'user_not_found') await auth.signOut({ scope: 'local' });
+}
+
+/** Whether the service says that the token's account doesn't exist any more. Leaves the client's own session alone. */
+export async function isAccountDeleted(accessToken: string): Promise<boolean> {
+  const { error } = await anonBackendClient.auth.getUser(accessToken);
+  return error?.code === 'user_not_found';
 }
 
 async function exchangeDirectly(): Promise<string | null> {
