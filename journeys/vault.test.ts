@@ -54,14 +54,21 @@ it('saves, renames and deletes songs, and a failed deletion loses nothing', asyn
 });
 
 it('leads from the task hint to a new playlist, which is filled and deleted', async () => {
-  const { page, world } = await openVault('?expand=music&guide=playlist');
+  const { page, world, account } = await openVault('?expand=music&guide=playlist');
   await press(page, '去创建');
   await page.getByPlaceholder('歌单名称').fill('夜路');
   await press(page, '确认创建');
 
   await press(page, '添加歌曲');
+  await page.getByRole('checkbox', { name: '写给夏天的信' }).check();
   await page.getByRole('checkbox', { name: '山谷回声' }).check();
   await page.getByRole('checkbox', { name: 'Northern Lights' }).check();
+  type Songs = { items: { id: string; title: string }[] };
+  const { items } = await world.callAs<Songs>(account, 'GET', '/api/role/music/list');
+  const { id } = items.find(({ title }) => title === '写给夏天的信')!;
+  await world.callAs(account, 'DELETE', `/api/role/music/${id}`);
+  await press(page, '加入(3)');
+  await page.getByRole('alert').getByText('有歌曲已在别处删除').waitFor();
   await press(page, '加入(2)');
   await page.getByRole('button', { name: '移出歌单' }).first().click();
   await page.getByRole('button', { name: '一键播放 1 首' }).waitFor();

@@ -14,6 +14,7 @@ export interface PlaylistSheetProps {
   playlistId: string;
   /** The songs that the picker lists under "all saved songs". */
   savedMusic: readonly SavedMusicOption[];
+  reloadSavedMusic?: () => Promise<void>;
   onClose: () => void;
   /** Called for the publish button. Without it, the sheet submits the playlist itself. */
   onOpenPublish?: () => void;
@@ -35,7 +36,13 @@ export function PlaylistSheet(props: PlaylistSheetProps) {
   );
 }
 
-function SheetContent({ playlistId, savedMusic, onClose, onOpenPublish }: PlaylistSheetProps) {
+function SheetContent({
+  playlistId,
+  savedMusic,
+  reloadSavedMusic,
+  onClose,
+  onOpenPublish,
+}: PlaylistSheetProps) {
   const editor = usePlaylistEditor(playlistId, onClose);
   const { inputProps, conflict } = useNameField(playlistId, editor);
   const [isPicking, setPicking] = useState(false);
@@ -58,6 +65,7 @@ function SheetContent({ playlistId, savedMusic, onClose, onOpenPublish }: Playli
         playlistId={playlistId}
         editor={editor}
         savedMusic={savedMusic}
+        reloadSavedMusic={reloadSavedMusic}
         onClose={() => setPicking(false)}
       />
     );

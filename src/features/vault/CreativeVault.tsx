@@ -109,7 +109,7 @@ export function CreativeVault(props: CreativeVaultProps) {
           playlistStrip={
             <PlaylistStrip
               playlists={playlists}
-              musicItems={music.items}
+              music={music}
               openPublish={openPublish}
               showToast={showToast}
             />

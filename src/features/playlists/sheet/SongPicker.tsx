@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useSubmission } from '@/components/overlays/useSubmission';
 import { mouseScroll } from '@/lib/gestures/mouseScroll';
 import { useGrowingList } from '@/lib/react/useGrowingList';
+import { isRefusal } from '@/services/api/failures';
 import { ALL_SAVED_MUSIC_SOURCE, type SavedMusicOption } from '../model/pickerCandidates';
 import { TrackSummary } from './TrackSummary';
 import { type PlaylistEditor, UNNAMED_PLAYLIST, warn } from './usePlaylistEditor';
@@ -11,13 +12,14 @@ interface SongPickerProps {
   playlistId: string;
   editor: PlaylistEditor;
   savedMusic: readonly SavedMusicOption[];
+  reloadSavedMusic?: () => Promise<void>;
   onClose: () => void;
 }
 
 /** Lists the songs of one source that aren't in the playlist yet. */
-export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPickerProps) {
-  const sources = useSongSources(playlistId, savedMusic);
-  const [selectedIds, setSelectedIds] = useState<string[]>([]);
+export function SongPicker({ playlistId, editor, savedMusic, reloadSavedMusic, onClose }: SongPickerProps) {
+  const sources = useSongSources(playlistId, savedMusic, reloadSavedMusic);
+  const [tickedIds, setTickedIds] = useState<string[]>([]);
   const [failure, setFailure] = useState('');
   const { isSubmitting, submit } = useSubmission(setFailure, (error) => {
     warn('添加歌曲失败', error);
@@ -25,15 +27,25 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
   });
   const presentIds = new Set(editor.songs.map((song) => song.vault_item_id));
   const candidates = sources.songs.filter(({ id }) => !presentIds.has(id));
+  const candidateIds = new Set(candidates.map(({ id }) => id));
+  const selectedIds = tickedIds.filter((id) => candidateIds.has(id));
   const { shown, endRef } = useGrowingList(candidates);
-  const message = failure || sources.failure;
+  const isAnyDeleted = tickedIds.some((id) => !sources.songs.some((song) => song.id === id));
+  const message = (failure && isAnyDeleted ? '有歌曲已在别处删除，已取消勾选' : failure) || sources.failure;
 
   const toggle = (id: string) =>
-    setSelectedIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+    setTickedIds((ids) => (ids.includes(id) ? ids.filter((other) => other !== id) : [...ids, id]));
+
+  /** None of the songs is added if another device has deleted one. The reload unticks that. */
+  async function reloadAndRethrow(error: unknown): Promise<never> {
+    if (isRefusal(error)) await sources.reloadSongs();
+    throw error;
+  }
 
   function add(): void {
     setFailure('');
-    void submit(() => editor.addSongs(selectedIds), onClose);
+    setTickedIds(selectedIds);
+    void submit(() => editor.addSongs(selectedIds).catch(reloadAndRethrow), onClose);
   }
 
   const sourceChip = (id: string, name: string, count?: number) => (
@@ -44,7 +56,7 @@ export function SongPicker({ playlistId, editor, savedMusic, onClose }: SongPick
       aria-pressed={id === sources.sourceId}
       onClick={() => {
         sources.setSourceId(id);
-        setSelectedIds([]);
+        setTickedIds([]);
         setFailure('');
       }}
     >

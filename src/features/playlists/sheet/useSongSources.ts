@@ -23,7 +23,11 @@ const candidateOfListed = (song: UserPlaylistSong): PlaylistPickerCandidate => (
 });
 
 /** The sources of songs for a playlist: all saved songs, or one of the user's other playlists. */
-export function useSongSources(playlistId: string, savedMusic: readonly SavedMusicOption[]) {
+export function useSongSources(
+  playlistId: string,
+  savedMusic: readonly SavedMusicOption[],
+  reloadSavedMusic?: () => Promise<void>,
+) {
   const [chosenId, setSourceId] = useState<string | null>(null);
   const sourceId = chosenId ?? ALL_SAVED_MUSIC_SOURCE;
   const isSavedMusic = sourceId === ALL_SAVED_MUSIC_SOURCE;
@@ -46,6 +50,7 @@ export function useSongSources(playlistId: string, savedMusic: readonly SavedMus
       ? savedMusic.map(candidateOfSaved)
       : (source.data?.songs ?? []).map(candidateOfListed),
     loadingSongs: source.loading,
+    reloadSongs: async () => (isSavedMusic ? reloadSavedMusic?.() : source.reload({ silent: true })),
     failure: source.error ? '来源歌单曲目加载失败' : listFailure,
   };
 }

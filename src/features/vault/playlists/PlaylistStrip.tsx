@@ -6,8 +6,8 @@ import { useLazyModule } from '@/lib/react/useLazyModule';
 import { fallbackGradient } from '@/player/model/fallbackGradient';
 import { resolveImageUrl } from '@/services/api/storageUrls';
 import type { UserPlaylist } from '@/services/music/playlists';
-import type { MusicVaultItem } from '@/services/vault/model/musicItem';
 import { savedMusicOptions } from '../music/songViews';
+import type { VaultMusic } from '../music/useVaultMusic';
 import { NameDialog } from '../NameDialog';
 import type { OpenPublish } from '../overlay/usePublishTarget';
 import { VaultTabs } from '../overlay/VaultTabs';
@@ -26,13 +26,13 @@ const TABS = [
 
 interface PlaylistStripProps {
   playlists: VaultPlaylists;
-  musicItems: readonly MusicVaultItem[];
+  music: VaultMusic;
   openPublish: OpenPublish;
   showToast: (text: string) => void;
 }
 
 /** The user's own playlists, which open in a sheet, and favourite ones, which play when tapped. */
-export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }: PlaylistStripProps) {
+export function PlaylistStrip({ playlists, music, openPublish, showToast }: PlaylistStripProps) {
   const { t } = useTranslation('memo');
   const { lists, tab, sheetId, setSheetId } = playlists;
   const { openingId, playFavoritePlaylist } = useFavoritePlayback(showToast);
@@ -101,7 +101,8 @@ export function PlaylistStrip({ playlists, musicItems, openPublish, showToast }:
       {sheetId && sheet && (
         <sheet.PlaylistSheet
           playlistId={sheetId}
-          savedMusic={savedMusicOptions(musicItems)}
+          savedMusic={savedMusicOptions(music.items)}
+          reloadSavedMusic={() => music.list.reload({ silent: true })}
           onClose={() => setSheetId(null)}
           onOpenPublish={() => {
             setSheetId(null);
