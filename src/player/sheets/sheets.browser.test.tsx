@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { MemoryRouter, useLocation } from 'react-router';
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import '@/app/styles/tokens.css';
 import '@/app/styles/dialogs.css';
 import { prepareSongCover, readCoverSubject } from '@/services/media/coverHandOff';
@@ -171,6 +171,34 @@ describe('the playlist sheet', () => {
     answer(false);
     await expect.element(button('取消喜欢')).not.toBeInTheDocument();
     expect(showToast).toHaveBeenCalledWith('操作失败');
+  });
+
+  test('renders only the visible ones of thousands of songs, and moves with the Tab key', async () => {
+    const source = await featured();
+    const songs = Array.from({ length: 3000 }, (_, index) => ({
+      music_id: `s${index + 1}`,
+      title: `歌 ${index + 1}`,
+      audio_url: 'https://audio.invalid/1',
+    }));
+    const body = { ok: true, data: { ...source.summary, songs } };
+    await world.addFault({
+      method: 'GET',
+      path: `/api/playlist-library/${source.summary.id}`,
+      status: 200,
+      body,
+    });
+    show(<PlaylistDetailSheet source={source} onClose={onClose} />);
+    const row = (number: number) => button(new RegExp(`歌 ${number} `));
+    await expect.element(row(1)).toBeInTheDocument();
+    expect(document.querySelectorAll('.playlist-song').length).toBeLessThan(40);
+
+    row(1).element().focus();
+    const buttonsPerRow = 3;
+    for (let presses = 0; presses < 20 * buttonsPerRow; presses++) await userEvent.tab();
+    expect(document.activeElement).toBe(row(21).element());
+
+    document.querySelector('.music-detail-drawer-content')!.scrollTop = 1e6;
+    await expect.element(row(3000)).toBeInViewport({ ratio: 1 });
   });
 
   test('says why the songs are missing', async () => {

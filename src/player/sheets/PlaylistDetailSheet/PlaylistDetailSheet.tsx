@@ -11,7 +11,8 @@ import { type SongDetail, songDetailFromTrack } from '../../model/songDetail';
 import type { Track } from '../../model/track';
 import { MusicDetailDrawer } from '../MusicDetailDrawer/MusicDetailDrawer';
 import { PlaylistHeader } from './PlaylistHeader';
-import { PlaylistSongRow, type SongActions } from './PlaylistSongRow';
+import type { SongActions } from './PlaylistSongRow';
+import { PlaylistSongs } from './PlaylistSongs';
 import { formatFavoriteCount, type PlaylistSource, summaryOf, UNNAMED_PLAYLIST } from './playlistSource';
 import { usePlaylistDetail } from './usePlaylistDetail';
 import { usePlaylistFavorite } from './usePlaylistFavorite';
@@ -119,17 +120,7 @@ function PlaylistContent({ source, onSongClick, onFavoriteChange, ...props }: Pl
           </p>
         )
       ) : (
-        <ol className="playlist-sheet-songs">
-          {tracks.map((track, index) => (
-            <PlaylistSongRow
-              key={track.id || index}
-              track={track}
-              position={index + 1}
-              liked={likedIds.has(track.id)}
-              actions={songActions}
-            />
-          ))}
-        </ol>
+        <PlaylistSongs tracks={tracks} likedIds={likedIds} actions={songActions} />
       )}
       {tip}
     </div>

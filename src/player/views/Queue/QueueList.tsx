@@ -63,12 +63,9 @@ function QueueRows({ surface, height, onOpenDetail }: QueueListProps) {
     list.scrollTop = (currentIndex - rowsAbove) * rowPx;
   }, [currentIndex, rowPx, tracks.length, height]);
 
-  const { start, end, spacerStyle } = useVisibleRows(
-    scroller,
-    tracks.length,
-    rowPx,
-    Math.max(0, currentIndex - 1),
-  );
+  const { start, end, spacerStyle } = useVisibleRows(scroller, tracks.length, rowPx, {
+    firstRow: Math.max(0, currentIndex - 1),
+  });
 
   return (
     <div ref={scroller} className={scroll}>
