@@ -105,6 +105,8 @@ export function createQueueContents(session: PlayerSession, list: QueueList) {
     const isUnread = isPlaylistQueueId(id) || session.state().unreadQueueIds.includes(id);
     if (isUnread && !hydrated.has(id)) {
       list.mark('loadingQueueIds', id, shell.tracks.length === 0 && !loaded.has(id));
+      // A prefetch that began before the line was back may still fail.
+      await loads.get(id);
       const queue = await loadQueueTracks(id);
       list.mark('unreadQueueIds', id, !queue);
       const isListed = queue && list.find(id);

@@ -163,6 +163,30 @@ test.each([
   expect(player.state().unreadQueueIds).toEqual([]);
 });
 
+test('a playlist that is selected again is read again, also while its prefetch fails', async () => {
+  const [track] = await librarySongs();
+  const { id } = await createPlaylist({ name: '夜路' });
+  await addSongsToPlaylist(id, [track.id]);
+  const refusal = { method: 'GET', path: `/api/role/playlist/${id}`, status: 503 };
+  await world.addFault(refusal);
+  await world.addFault({ path: '/api/role/player-queues/list', held: true });
+  const player = openPlayer();
+  await player.preselected();
+  await expect.poll(() => player.queue(id)).toBeDefined();
+  player.selectQueue(id);
+  player.setViewMode('list');
+  await expect.poll(() => player.state().unreadQueueIds).toEqual([id]);
+
+  await world.clearFaults();
+  await world.forgetCalls();
+  await world.addFault({ ...refusal, delayMs: 1000 });
+  await world.letGo();
+  await expect.poll(() => callsTo(`/playlist/${id}`)).not.toHaveLength(0);
+  await world.clearFaults();
+  player.selectQueue(id);
+  await expect.poll(() => player.titles(id)).toEqual([track.title]);
+});
+
 test("hot songs that couldn't be read are read again when the line is back", async () => {
   await world.addFault({ path: '/api/music-charts/placement/music/hot_tracks', status: 503 });
   const player = openPlayer();
