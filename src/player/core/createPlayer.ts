@@ -88,7 +88,7 @@ export function createPlayer(
       closePlayer() {
         empty('dot');
         clearPlayerState();
-        clearQueuesCache();
+        void clearQueuesCache();
       },
       close() {
         empty('bar');

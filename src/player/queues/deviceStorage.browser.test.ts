@@ -34,7 +34,7 @@ test('the last songs tried are kept for the account alone', async () => {
   expect(readTrialList()).toEqual([]);
 });
 
-test('an invalid stored player state is ignored', () => {
+test('an invalid stored player state is ignored', async () => {
   savePlayerState({ activeQueueId: 'q', queueIndex: 3 });
   expect(readPlayerState()).toEqual({ activeQueueId: 'q', queueIndex: 3 });
   const key = `vesaro_player_state_${getAuthUid()}`;
@@ -43,18 +43,32 @@ test('an invalid stored player state is ignored', () => {
     expect(readPlayerState()).toBeNull();
   }
   localStorage.setItem(`vesaro_queues_cache_v2_${getAuthUid()}`, '[{"id":"q","tracks":[null]}, 4]');
-  expect(readQueuesCache('q')).toMatchObject([{ id: '__trial__' }, { id: 'q', tracks: [] }]);
+  expect(await readQueuesCache('q')).toMatchObject([{ id: '__trial__' }, { id: 'q', tracks: [] }]);
 });
 
-test('only the queues that show at once after a restart are stored', () => {
+const liked = { id: 'l', name: '喜欢', kind: 'liked' as const, tracks: [] };
+
+test('only the queues that show at once after a restart are stored', async () => {
   const trial = { id: '__trial__', name: '试听', kind: 'trial' as const, tracks: [] };
-  const liked = { id: 'l', name: '喜欢', kind: 'liked' as const, tracks: [] };
   const own = { id: 'own', name: 'own', tracks: [] };
-  saveQueuesCache([own, liked, trial, { ...own, id: 'other', tracks: [song('a')] }], 'own');
-  expect(readQueuesCache('own').map(({ id }) => id)).toEqual(['__trial__', 'l']);
-  saveQueuesCache([trial, liked, { ...own, tracks: [song('a')] }], 'own');
-  expect(readQueuesCache('own').map(({ id }) => id)).toEqual(['__trial__', 'l', 'own']);
-  expect(readQueuesCache(null).map(({ id }) => id)).toEqual(['__trial__', 'l']);
+  const storedIds = async (activeId: string | null) => (await readQueuesCache(activeId)).map(({ id }) => id);
+  await saveQueuesCache([own, liked, trial, { ...own, id: 'other', tracks: [song('a')] }], 'own');
+  expect(await storedIds('own')).toEqual(['__trial__', 'l']);
+  await saveQueuesCache([trial, liked, { ...own, tracks: [song('a')] }], 'own');
+  expect(await storedIds('own')).toEqual(['__trial__', 'l', 'own']);
+  expect(await storedIds(null)).toEqual(['__trial__', 'l']);
+});
+
+test('thousands of liked songs are stored with their lyrics, and leave the web storage to others', async () => {
+  const oldKey = `vesaro_queues_cache_v2_${getAuthUid()}`;
+  localStorage.setItem(oldKey, JSON.stringify([{ ...liked, tracks: [song('old')] }]));
+  expect((await readQueuesCache(null))[1]?.tracks).toMatchObject([{ id: 'old' }]);
+
+  const lyrics = '海'.repeat(2000);
+  const tracks = Array.from({ length: 4000 }, (_, index) => ({ ...song(`s${index}`), lyrics }));
+  await saveQueuesCache([{ ...liked, tracks }], null);
+  expect(localStorage.getItem(oldKey)).toBeNull();
+  expect((await readQueuesCache(null))[1]?.tracks).toEqual(tracks);
 });
 
 test('playlists and stored queues are converted to queues', () => {

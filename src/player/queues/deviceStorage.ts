@@ -1,4 +1,6 @@
+import { succeeds } from '@/lib/async/succeeds';
 import { deleteLocalDatabase, localDatabaseNames } from '@/lib/storage/indexedDb';
+import { keyedStore } from '@/lib/storage/keyedStore';
 import { userRecord } from '@/lib/storage/userRecord';
 import { isRecord } from '@/lib/values';
 import { getAuthUid } from '@/platform/storedSession';
@@ -21,7 +23,6 @@ export interface StoredPlayerState {
 const list = <Item>(json: unknown): Item[] | null => (Array.isArray(json) ? json : null);
 
 const trialList = userRecord({ key: (uid) => `vesaro_trial_list_${uid}`, parse: list<Track> });
-const queuesCache = userRecord({ key: (uid) => `vesaro_queues_cache_v2_${uid}`, parse: list<PlayerQueue> });
 const state = userRecord<StoredPlayerState>({
   key: (uid) => `vesaro_player_state_${uid}`,
   parse: (json) =>
@@ -56,23 +57,45 @@ export function rememberOwnPlaylists(playlists: readonly { id: string }[] = []):
   return known;
 }
 
+/** Thousands of songs with their lyrics would fill the web storage. */
+const queuesCache = keyedStore<{ id: string; queues: PlayerQueue[] }>('vesaro-player-queues', 'queues');
+/** Where earlier versions stored them. */
+const oldQueuesCache = userRecord({
+  key: (uid) => `vesaro_queues_cache_v2_${uid}`,
+  parse: list<PlayerQueue>,
+});
+
 const isAlwaysCached = ({ kind }: PlayerQueue): boolean => kind === 'trial' || kind === 'liked';
 
-export function readQueuesCache(activeQueueId: string | null): PlayerQueue[] {
-  const stored = (queuesCache.read(getAuthUid()) ?? []).filter(isRecord) as unknown as PlayerQueue[];
+export async function readQueuesCache(activeQueueId: string | null): Promise<PlayerQueue[]> {
+  const uid = getAuthUid();
+  if (!uid) return [];
+  const copy = await queuesCache.get(uid).catch(() => undefined);
+  const stored = (copy?.queues ?? oldQueuesCache.read(uid) ?? []).filter(
+    isRecord,
+  ) as unknown as PlayerQueue[];
   const wanted = stored.filter((queue) => isAlwaysCached(queue) || queue.id === activeQueueId);
   return wanted.length > 0 ? orderQueues(wanted) : [];
 }
 
-export function saveQueuesCache(queues: readonly PlayerQueue[], activeQueueId: string | null): void {
+export async function saveQueuesCache(
+  queues: readonly PlayerQueue[],
+  activeQueueId: string | null,
+): Promise<void> {
+  const uid = getAuthUid();
+  if (!uid) return;
   const kept = queues.filter(
     (queue) => isAlwaysCached(queue) || (queue.id === activeQueueId && queue.tracks.length > 0),
   );
-  queuesCache.write(getAuthUid(), kept.slice(0, CACHED_QUEUES));
+  await succeeds(queuesCache.put({ id: uid, queues: kept.slice(0, CACHED_QUEUES) }));
+  oldQueuesCache.remove(uid);
 }
 
-export function clearQueuesCache(): void {
-  queuesCache.remove(getAuthUid());
+export async function clearQueuesCache(): Promise<void> {
+  const uid = getAuthUid();
+  if (!uid) return;
+  oldQueuesCache.remove(uid);
+  await succeeds(queuesCache.remove(uid));
 }
 
 const OLD_AUDIO_CACHE = 'vesaro-music-cache-';

@@ -42,8 +42,9 @@ export async function loadQueuesInStages({
   session.setStatus({ stage: 'critical' });
   const isAnswered = (id: string) =>
     id === TRIAL_QUEUE_ID ? session.status().trialListLoaded : contents.isLoaded(id);
+  const cached = await readQueuesCache(readPlayerState()?.activeQueueId ?? null);
   // The cache must not refill a queue that the server has just reported as empty.
-  list.merge(readQueuesCache(readPlayerState()?.activeQueueId ?? null).filter(({ id }) => !isAnswered(id)));
+  list.merge(cached.filter(({ id }) => !isAnswered(id)));
   await essentials;
   catalogs.dropDeletedPlaylists();
 

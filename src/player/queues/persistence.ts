@@ -32,7 +32,7 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
     const trial = list.find(TRIAL_QUEUE_ID);
     if (!trial) return;
     if (session.status().trialListLoaded) saveTrialList(trial.tracks);
-    saveQueuesCache(list.all(), session.state().activeQueueId);
+    void saveQueuesCache(list.all(), session.state().activeQueueId);
   }
 
   async function syncWithServer(): Promise<void> {
@@ -50,8 +50,15 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
 
   whenReady(() => [session.state().activeQueueId, session.state().queueIndex], saveSelection);
 
+  // Only changes of what is stored: thousands of songs take a while to write.
   whenReady(
-    () => [list.all(), session.state().activeQueueId, session.status().trialListLoaded],
+    () => [
+      session.status().trialListLoaded,
+      list.find(TRIAL_QUEUE_ID)?.tracks,
+      list.all().find(({ kind }) => kind === 'liked')?.tracks,
+      list.active()?.tracks,
+      list.active()?.name,
+    ],
     () => deferToIdle(saveQueues),
   );
 

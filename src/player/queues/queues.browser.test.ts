@@ -20,7 +20,13 @@ import { announceSongChange } from '@/services/music/songChanges';
 import { HOT_QUEUE_ID } from '@/services/music/tracks/queue';
 import { listVaultMusic, publishVaultMusic } from '@/services/vault/musicVault';
 import { isShareable } from '../model/shownTrack';
-import { readPlayerState, readQueuesCache, readTrialList, saveTrialList } from './deviceStorage';
+import {
+  clearQueuesCache,
+  readPlayerState,
+  readQueuesCache,
+  readTrialList,
+  saveTrialList,
+} from './deviceStorage';
 import { deferToIdle } from './scheduling';
 
 let account: Awaited<ReturnType<typeof signInAsNewAccount>>;
@@ -92,7 +98,7 @@ test('a played queue is stored without URLs, and comes back at its position when
   player.next();
   await expect.poll(listPlayerQueueSummaries).toContainEqual(expect.objectContaining({ id: 'mix' }));
   await expect.poll(readPlayerState).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
-  const storedQueues = () => readQueuesCache('mix').map(({ id }) => id);
+  const storedQueues = async () => (await readQueuesCache('mix')).map(({ id }) => id);
   await expect.poll(storedQueues).toContain('mix');
   player.dispose();
 
@@ -102,8 +108,8 @@ test('a played queue is stored without URLs, and comes back at its position when
   await new Promise<void>((resolve) => deferToIdle(resolve));
   waiting.dispose();
   expect(readPlayerState()).toEqual({ activeQueueId: 'mix', queueIndex: 1 });
-  expect(storedQueues()).toContain('mix');
-  localStorage.removeItem(`vesaro_queues_cache_v2_${getAuthUid()}`);
+  expect(await storedQueues()).toContain('mix');
+  await clearQueuesCache();
 
   await world.addFault({ method: 'GET', path: '/api/music-charts', status: 503 });
   const later = openPlayer();
@@ -235,7 +241,7 @@ test('a playlist that was deleted on another device stays deleted while this one
   const player = openPlayer();
   await player.preselected();
   await player.playPlaylist({ id, name, tracks: songs });
-  await expect.poll(() => readQueuesCache(id).map((queue) => queue.id)).toContain(id);
+  await expect.poll(() => readQueuesCache(id)).toContainEqual(expect.objectContaining({ id }));
   await world.callAs(account, 'DELETE', `/api/role/playlist/${id}`);
   await world.forgetCalls();
   player.next();

@@ -62,6 +62,7 @@ const SHARED_DATABASES = [
   'vesaro-canvas-cache',
   'vesaro-picked-images',
   'vesaro-unsent-memos',
+  'vesaro-player-queues',
 ];
 /** Listed here for web views that can't list their databases. */
 const PURGE_DATABASES = [
