@@ -73,7 +73,7 @@ function webFontLinks(settings: BuildSettings): string {
   ].join('\n    ');
 }
 
-/** Writes the settings, the security policy and the web fonts into the page. */
+/** Writes the settings, the security and referrer policies and the web fonts into the page. */
 export function pageHead(settings: BuildSettings, devOrigin?: string): Plugin {
   return {
     name: 'vesaro-page',
@@ -82,7 +82,11 @@ export function pageHead(settings: BuildSettings, devOrigin?: string): Plugin {
       handler(html, { bundle }) {
         const inlineScripts = [...html.matchAll(/<script>([\s\S]*?)<\/script>/g)].map((match) => match[1]!);
         const policy = securityPolicy(settings, inlineScripts);
-        const head = [`<meta name="vesaro-settings" content="${attribute(JSON.stringify(settings))}" />`];
+        const head = [
+          // Media hosts refuse requests from other sites' pages, which they know by the referrer.
+          '<meta name="referrer" content="no-referrer" />',
+          `<meta name="vesaro-settings" content="${attribute(JSON.stringify(settings))}" />`,
+        ];
         // Hot reload needs its own inline scripts, so only built pages get the policy.
         if (bundle) head.unshift(`<meta http-equiv="Content-Security-Policy" content="${policy}" />`);
         const page = html

@@ -22,7 +22,7 @@ import { filmRoutes } from './media/filmRoutes';
 import { mediaRoutes } from './media/routes';
 import { createMediaSealer, type MediaSealer } from './media/sealing';
 import { sourcesIn } from './media/sources';
-import { clientOf, isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
+import { clientOf, isHotlink, isSameOrigin, originOf, servicePaths, withOrigin } from './origin';
 import { restRoutes } from './rest';
 import { loadRouteModules } from './routeModules';
 import { seedOnce } from './seed';
@@ -76,6 +76,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   });
 
   const worlds = createWorlds();
+  // The hosts of the separate services are below the page's, which names the world.
   const worldAt = (origin: string) => worlds(new URL(origin).hostname.split('.').at(-2) ?? '');
   const worldOf = (c: Context<CloudEnv>) => {
     const name = controls && c.req.header('x-cloud-world');
@@ -91,6 +92,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
     if (!controls && !isSameOrigin(c.req.header('origin'), origin)) {
       return c.text('These services answer their own page only', 403);
     }
+    if (isHotlink(c.req.header('host'), c.req.header('referer'))) return c.text('Hotlinks are refused', 403);
     c.set('origin', origin);
     const world = worldOf(c);
     c.set('now', Date.now() + world.clockAheadMs);

@@ -13,7 +13,7 @@ export interface Phone {
   open(path: string): Promise<void>;
   /** The calls that the phone has sent, except for loading the app itself: "GET /api/…". */
   sent(): Promise<string[]>;
-  /** The page's uncaught errors. */
+  /** The page's uncaught errors, and requests that media hosts refuse because they have a referrer. */
   crashes: string[];
   /** The phone after the system has ended the app, as it does while another one is used. Session storage is lost. */
   restart(): Promise<Phone>;
@@ -125,6 +125,10 @@ export async function openPhone({
   };
   const crashes: string[] = [];
   page.on('pageerror', (error) => crashes.push(error.message));
+  page.on('response', (response) => {
+    const url = new URL(response.url());
+    if (response.status() === 403 && url.hostname.startsWith('media.')) crashes.push(`refused: ${url}`);
+  });
   if (shell) {
     const start = `(${simulatePhoneShell})(${JSON.stringify(shell)}, ${JSON.stringify(system)})`;
     await page.addInitScript({ content: start });

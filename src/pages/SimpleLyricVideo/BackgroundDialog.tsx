@@ -104,7 +104,6 @@ export function BackgroundDialog({
               src: shownUrl(simpleMvImageUrl(preview)),
               alt: titleOf(preview),
               maxScale: PREVIEW_MAX_ZOOM,
-              referrerPolicy: 'no-referrer',
             },
           ]}
           onClose={() => setPreviewId('')}

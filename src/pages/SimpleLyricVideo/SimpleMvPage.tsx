@@ -84,7 +84,6 @@ function SimpleMv({ userId }: { userId: string }) {
               src={backgroundUrl}
               alt={backgroundName(form) || t('simple_mv_background_asset_fallback')}
               loading="lazy"
-              referrerPolicy="no-referrer"
             />
           )}
           <p className="simple-mv-hint">{t('simple_mv_background_hint')}</p>

@@ -12,7 +12,7 @@ export function VaultPickerThumbnail({ item }: { item: VaultPickerItem }) {
   if (!url || url === brokenUrl) return <ImageIcon />;
   const showPlaceholder = () => setBrokenUrl(url);
   return url.startsWith('blob:') ? (
-    <img src={url} alt="" loading="lazy" referrerPolicy="no-referrer" onError={showPlaceholder} />
+    <img src={url} alt="" loading="lazy" onError={showPlaceholder} />
   ) : (
     <CachedImage cacheKey={`vault-image-picker:${key}:thumbnail`} src={url} onError={showPlaceholder} />
   );

@@ -6,6 +6,6 @@ import { thumbnailKey } from './useCardImage';
 export function CardImage({ image, url }: { image: GalleryImage; url: string }) {
   if (!url) return null;
   // The data is on the device already.
-  if (url.startsWith('blob:')) return <img src={url} alt="" decoding="async" referrerPolicy="no-referrer" />;
+  if (url.startsWith('blob:')) return <img src={url} alt="" decoding="async" />;
   return <CachedImage cacheKey={thumbnailKey(image.source, image.id)} src={url} alt="" />;
 }

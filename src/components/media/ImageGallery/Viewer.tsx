@@ -34,9 +34,7 @@ export function Viewer({
   return (
     <ImageViewer
       label={name}
-      images={
-        isMissing ? [] : [{ src: url, referrerPolicy: 'no-referrer', onError: () => setBrokenUrl(url) }]
-      }
+      images={isMissing ? [] : [{ src: url, onError: () => setBrokenUrl(url) }]}
       className="ag-viewer"
       closeLabel="关闭"
       onClose={onClose}

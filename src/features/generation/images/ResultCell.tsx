@@ -33,7 +33,7 @@ export function ResultCell({ item, slot, preferredDomain, isSaving, onSave, chil
         style={{ aspectRatio: item.aspectRatio, '--slot': slot } as CSSProperties}
       >
         <button type="button" className="image-result-zoom" onClick={() => setZoomed(true)}>
-          <img src={source} alt={name} loading="lazy" referrerPolicy="no-referrer" />
+          <img src={source} alt={name} loading="lazy" />
         </button>
         <div className="image-result-actions">
           {item.itemId && (
@@ -50,11 +50,7 @@ export function ResultCell({ item, slot, preferredDomain, isSaving, onSave, chil
       </div>
       <AiContentLabel kind="generated" media="image" />
       {isZoomed && (
-        <ImageViewer
-          label={name}
-          images={[{ src: source, referrerPolicy: 'no-referrer' }]}
-          onClose={() => setZoomed(false)}
-        >
+        <ImageViewer label={name} images={[{ src: source }]} onClose={() => setZoomed(false)}>
           <AiContentLabel kind="generated" media="image" overlay className="image-result-zoom-label" />
         </ImageViewer>
       )}
