@@ -39,6 +39,13 @@ it('saves, renames and deletes songs, and a failed deletion loses nothing', asyn
   await page.getByRole('textbox').fill(' 雨停   之后 ');
   await page.keyboard.press('Enter');
 
+  await world.addFault({ path: '/api/audio-lab/source-proxy', cut: 'answer', times: 1 });
+  await choose(card(page, '雨停 之后'), '更多操作', '下载');
+  await page.getByText('音乐下载失败，请稍后重试').waitFor();
+  const download = page.waitForEvent('download');
+  await choose(card(page, '雨停 之后'), '更多操作', '下载');
+  expect((await download).suggestedFilename()).toBe('雨停 之后.wav');
+
   await choose(card(page, '雨停 之后'), '更多操作', '删除');
   await world.addFault({ path: '/api/role/music/', status: 500 });
   await press(page, '确认删除');
@@ -126,6 +133,9 @@ it('shows an MV, and deletes only one that no work uses', async () => {
   await page.keyboard.press('Escape');
 
   const section = page.locator('.vault-mvs');
+  const download = page.waitForEvent('download');
+  await choose(section, '设置MV卡片：写给夏天的信 MV', '下载');
+  expect((await download).suggestedFilename()).toBe('写给夏天的信 MV.webm');
   await choose(section, '设置MV卡片：写给夏天的信 MV', '删除');
   await page.getByText('无法删除MV素材').waitFor();
   await page.keyboard.press('Escape');

@@ -4,7 +4,6 @@ import type { DeviceCollection, SavedFile } from '@/platform/plugins/fileSave';
 import { bffFetch } from '@/services/api/bffFetch';
 import { saveBlobToDevice, saveUrlToDevice } from '@/services/media/deviceFiles/save';
 import { shareBySystem } from '../systemShare/systemShare';
-import { downloadBlob, startDownload, startPromisedDownload } from './browserDownload';
 
 /*
  * These functions save a file on any device: by Android's plugin, a download of the browser, or the share sheet of an
@@ -24,7 +23,7 @@ export async function saveFile(
   collection: DeviceCollection = 'downloads',
 ): Promise<SaveOutcome> {
   if (isNativeAndroid()) return requireSaved(await saveBlobToDevice(file, fileName, collection));
-  if (isNativePlatform()) return shareFile(file, fileName, file.type);
+  if (isNativePlatform()) return shareFile(file, fileName);
   downloadBlob(file, fileName);
   return { saved: true };
 }
@@ -36,20 +35,14 @@ export interface RemoteFile {
   mimeType: string;
 }
 
-/** A file whose URL is still requested is passed as a promise, within the tap. */
 export async function saveRemoteFile(
-  file: RemoteFile | Promise<RemoteFile>,
+  { url, fileName, mimeType }: RemoteFile,
   collection: DeviceCollection = 'downloads',
 ): Promise<SaveOutcome> {
-  if (isNativePlatform()) {
-    const { url, fileName, mimeType } = await file;
-    return isNativeAndroid()
-      ? requireSaved(await saveUrlToDevice(url, fileName, mimeType, collection))
-      : shareFile(await fetchFile(url, mimeType), fileName, mimeType);
-  }
-  if (file instanceof Promise) await startPromisedDownload(file);
-  else startDownload(file);
-  return { saved: true };
+  if (isNativeAndroid()) return requireSaved(await saveUrlToDevice(url, fileName, mimeType, collection));
+  // A link to another host would open the file in place of saving it.
+  const file = await fetchFile(url, mimeType);
+  return saveFile(new Blob([file], { type: mimeType }), fileName, collection);
 }
 
 function requireSaved(file: SavedFile): SaveOutcome {
@@ -57,13 +50,26 @@ function requireSaved(file: SavedFile): SaveOutcome {
   return file;
 }
 
-const shareFile = async (file: Blob, fileName: string, type: string): Promise<SaveOutcome> => ({
+const shareFile = async (file: Blob, fileName: string): Promise<SaveOutcome> => ({
   // With a text or a title beside the file, some targets would take only that.
-  saved: await shareBySystem({ files: [new File([file], fileName, { type })] }),
+  saved: await shareBySystem({ files: [new File([file], fileName, { type: file.type })] }),
 });
 
+/** Safari reads the file only when the user has agreed to the download. */
+const REVOKE_AFTER_MS = 60_000;
+
+function downloadBlob(blob: Blob, fileName: string): void {
+  const link = document.createElement('a');
+  link.href = URL.createObjectURL(blob);
+  link.download = fileName;
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(link.href), REVOKE_AFTER_MS);
+}
+
 async function fetchFile(url: string, mimeType: string): Promise<Blob> {
-  // The hosts of songs don't let the web view read them.
+  // The hosts of songs don't let other sites read them.
   const isSong = mimeType.startsWith('audio/');
   const reply = await bffFetch(
     isSong ? `/api/audio-lab/source-proxy?source_url=${encodeURIComponent(url)}` : url,

@@ -29,7 +29,7 @@ export function useMvDownload(showNotice: (notice: Notice) => void) {
   }
 
   async function save(item: MvVaultItem): Promise<void> {
-    const { location } = await saveRemoteFile(requestFile(item));
+    const { location } = await saveRemoteFile(await requestFile(item));
     if (location) showPassingTip(t('vault.mv_actions.download_success', { location }), SAVED_TIP_MS);
   }
 
