@@ -118,3 +118,26 @@ it("shows another device's cut on return, in the same place and without the undo
   expect(await speed.evaluate((slider) => slider === document.activeElement)).toBe(true);
   expect(await page.locator('.mv-editor-clock').innerText()).toBe(place);
 });
+
+it("shows a project's images on a public web host that answers API calls with the app's page", async () => {
+  const world = newWorld();
+  const account = await world.createAccount();
+  const { projectId } = await mvProjectWithClips(world, account);
+  const { page, open } = await openPhone({ world, account, reducedMotion: 'reduce' });
+  await page.addInitScript(() => {
+    new MutationObserver((_, observer) => {
+      const settings = document.querySelector<HTMLMetaElement>('meta[name=vesaro-settings]');
+      if (!settings) return;
+      observer.disconnect();
+      settings.content = settings.content.replaceAll('web.vesaro.invalid', location.hostname);
+    }).observe(document, { childList: true, subtree: true });
+  });
+  let isAsked = false;
+  await page.route(`http://${world.name}.localhost:*/api/mv-video/assets/**`, (route) => {
+    isAsked = true;
+    return route.fulfill({ body: '<!doctype html>', contentType: 'text/html' });
+  });
+  await open(`/ai-mv-video/editor/${projectId}`);
+  await page.locator('.mv-editor-clip img[src^="blob:"]').first().waitFor();
+  expect(isAsked).toBe(true);
+});

@@ -18,7 +18,7 @@ const hostList = (name: string): string[] =>
 /** The hosted backend: REST, accounts, storage, realtime. */
 export const BACKEND_URL = setting('BACKEND_URL');
 export const BACKEND_ANON_KEY = setting('BACKEND_ANON_KEY');
-/** The own HTTP API; empty means the page's own origin. */
+/** The own HTTP API, an absolute URL. */
 export const API_BASE_URL = setting('API_BASE_URL');
 export const APP_WEB_HOST = setting('APP_WEB_HOST');
 /** The public web app, the product's bare domain and its www subdomain. */

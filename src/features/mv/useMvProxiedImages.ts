@@ -1,13 +1,9 @@
 import { useEffect, useMemo, useState } from 'react';
 import { useStore } from 'zustand';
-import { bffFetch } from '@/services/api/bffFetch';
+import { webHostRequest } from '@/services/api/webHostRequest';
 import type { MvImageItem } from '@/services/mv/mvImageSources';
 import { DEFAULT_IMAGE_RETRY_DELAYS, type MvImageVariant } from '@/services/mv/mvImages';
-import {
-  createProxiedImageStore,
-  type MvImageFetch,
-  type ProxiedImages,
-} from '@/services/mv/proxiedImageStore';
+import { createProxiedImageStore, type ProxiedImages } from '@/services/mv/proxiedImageStore';
 
 export interface MvProxiedImages extends ProxiedImages {
   /** Loads an item's failed image again. */
@@ -20,7 +16,6 @@ export interface MvProxiedImages extends ProxiedImages {
  */
 export function useMvProxiedImages(
   items: readonly MvImageItem[],
-  fetchImage: MvImageFetch = bffFetch,
   retryDelays: readonly number[] = DEFAULT_IMAGE_RETRY_DELAYS,
   variant: MvImageVariant = 'thumbnail',
 ): MvProxiedImages {
@@ -28,8 +23,8 @@ export function useMvProxiedImages(
   const images = useStore(store.state);
 
   useEffect(
-    () => store.show(items, { fetchImage, retryDelays, variant }),
-    [store, items, fetchImage, retryDelays, variant],
+    () => store.show(items, { fetchImage: webHostRequest, retryDelays, variant }),
+    [store, items, retryDelays, variant],
   );
   useEffect(() => store.clear, [store]);
 

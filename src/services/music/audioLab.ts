@@ -1,8 +1,9 @@
 import type { JsonRecord } from '@/lib/values';
 import type { ApiRequestInit } from '@/services/api/apiRequest';
 import { ApiError } from '@/services/api/replies';
+import { isHtmlReply } from '@/services/api/webHostRequest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
-import { authorizedApiFetch, isHtmlReply, readApiBody } from './audioTools';
+import { authorizedApiFetch, readApiBody } from './audioTools';
 
 /** A call below "/api/audio-lab/", whatever its status. */
 export const audioLabFetch = (path: string, request?: ApiRequestInit): Promise<Response> =>

@@ -18,6 +18,7 @@ test.each([
   ['the page, by its type', 'text/html; charset=utf-8', 'Loading', 2],
   ['the page, by its beginning', 'text/plain', '\n<!DOCTYPE HTML><html>', 2],
   ['a sound', 'audio/mpeg', '<html', 1],
+  ['an image', 'image/webp', '<html', 1],
   ['a refusal', 'application/json', '{"detail":"no"}', 1],
 ])('a web host that answers with %s', async (_name, type, body, requests) => {
   const send = vi

@@ -1,7 +1,6 @@
 import { singleFlight } from '@/lib/async/singleFlight';
 import { wait } from '@/lib/async/timeLimit';
 import { clamp } from '@/lib/numbers';
-import { APP_WEB_HOST } from '@/platform/settings';
 import { loadCachedThumbnail, storeThumbnailBlob } from '@/services/media/thumbnailCache/load';
 import { type ThumbnailScope, thumbnailCacheScope } from '@/services/media/thumbnailCache/scope';
 import { urlFingerprint } from '@/services/media/thumbnailCache/sources';
@@ -143,9 +142,3 @@ export const mvVaultImageCacheKey = (sourceType: string, imageId: string, varian
 
 export const mvRemoteImageCacheKey = (url: string, variant: MvImageVariant): string =>
   `mv-remote:${variant}:${urlFingerprint(url)}`;
-
-/** On the public web host the proxies are reached through the page's own origin. */
-export function resolveMvProxyUrl(path: string): string {
-  const isPublicWeb = window.location.hostname === APP_WEB_HOST;
-  return isPublicWeb && path.startsWith('/') ? `${window.location.origin}${path}` : path;
-}

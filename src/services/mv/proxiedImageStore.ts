@@ -2,14 +2,14 @@ import { createStore } from 'zustand/vanilla';
 import { withTimeout } from '@/lib/async/timeLimit';
 import { objectUrlOwner } from '@/lib/media/objectUrls';
 import { type MvImageItem, type MvImageSource, mvImageSource } from './mvImageSources';
-import { fetchMvImageBlob, loadCachedMvImage, type MvImageVariant, resolveMvProxyUrl } from './mvImages';
+import { fetchMvImageBlob, loadCachedMvImage, type MvImageVariant } from './mvImages';
 
 const PROXY_TIMEOUT_MS = 30_000;
 /** Not retryable, so the loader makes no further attempt. */
 const CLIENT_CLOSED_STATUS = 499;
 
 export type MvImageFetch = (
-  url: string,
+  path: string,
   request: { cache: RequestCache; signal: AbortSignal },
 ) => Promise<Response>;
 
@@ -38,7 +38,7 @@ interface Entry {
 async function requestImage({ source, options, cancellation }: Entry): Promise<Response> {
   if (cancellation.signal.aborted) return new Response(null, { status: CLIENT_CLOSED_STATUS });
   return withTimeout(PROXY_TIMEOUT_MS, cancellation.signal, (signal) =>
-    options.fetchImage(resolveMvProxyUrl(source.proxyPath), { cache: 'default', signal }),
+    options.fetchImage(source.proxyPath, { cache: 'default', signal }),
   );
 }
 

@@ -6,7 +6,7 @@ import { resolveBusinessUserId, restSelect } from '@/services/api/backendRest';
 import { bffFetch } from '@/services/api/bffFetch';
 import { ignoreMissing, repeatIfCut } from '@/services/api/failures';
 import { ApiError, replyBody } from '@/services/api/replies';
-import { resolveMvProxyUrl } from '@/services/mv/mvImages';
+import { webHostRequest } from '@/services/api/webHostRequest';
 import type { VaultImageAsset } from './vaultImages';
 
 /** The user's images: made by the app's image tools, or uploaded into the vault. */
@@ -149,5 +149,5 @@ export async function downloadGeneratedImage(id: string): Promise<{ blob: Blob; 
 /** A thumbnail created by the server, for images whose own URL must not be requested. */
 export function requestVaultThumbnail(source: ImageSource, id: string): Promise<Response> {
   const query = new URLSearchParams({ source_type: source, image_id: id, variant: 'thumbnail' });
-  return bffFetch(resolveMvProxyUrl(`/api/mv-video/assets/vault-image-proxy?${query}`), { cache: 'default' });
+  return webHostRequest(`/api/mv-video/assets/vault-image-proxy?${query}`, { cache: 'default' });
 }

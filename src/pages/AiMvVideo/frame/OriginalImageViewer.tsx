@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ImageViewer } from '@/components/media/ImageViewer/ImageViewer';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import { bffFetch } from '@/services/api/bffFetch';
 import type { MvImageItem } from '@/services/mv/mvImageSources';
 import { NO_RETRY_DELAYS } from '@/services/mv/mvImages';
 import './OriginalImageViewer.css';
@@ -20,7 +19,7 @@ interface OriginalImageViewerProps {
  */
 export function OriginalImageViewer({ item, label, onClose }: OriginalImageViewerProps) {
   const { t } = useTranslation('aiMvVideo');
-  const { displayUrls, failedIds, retry } = useMvProxiedImages([item], bffFetch, NO_RETRY_DELAYS, 'original');
+  const { displayUrls, failedIds, retry } = useMvProxiedImages([item], NO_RETRY_DELAYS, 'original');
   const src = displayUrls[item.id];
   const hasFailed = failedIds[item.id];
 

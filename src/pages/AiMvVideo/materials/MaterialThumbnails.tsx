@@ -1,7 +1,6 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { MvSceneImage } from '@/features/mv/MvSceneImage';
 import { useMvProxiedImages } from '@/features/mv/useMvProxiedImages';
-import { bffFetch } from '@/services/api/bffFetch';
 import { referenceAssetKey } from '@/services/mv/model/generation/referenceAssets';
 import type { MvStoryboard } from '@/services/mv/model/generation/storyboard';
 import { mvImageItemOf } from '@/services/mv/mvImageSources';
@@ -39,7 +38,7 @@ export function MaterialThumbnails({
     () => [...new Set(storyboards.flatMap(materialSourcesOf))].map((source) => mvImageItemOf(source, source)),
     [storyboards],
   );
-  const { displayUrls, retry } = useMvProxiedImages(items, bffFetch, NO_RETRY_DELAYS);
+  const { displayUrls, retry } = useMvProxiedImages(items, NO_RETRY_DELAYS);
   useEffect(() => {
     for (const { id } of items) retry(id);
   }, [items, retry]);
