@@ -52,6 +52,12 @@ it('writes the requested origin into the page', async () => {
   expect((await get('/', { host: 'elsewhere.example' })).status).toBe(421);
 });
 
+it('refuses requests with a referrer on the media host alone', async () => {
+  const statusOn = async (host: string) =>
+    (await get('/favicon.png', { host, referer: 'http://app.localhost/' })).status;
+  expect([await statusOn('media.app.localhost'), await statusOn('app.localhost')]).toEqual([403, 200]);
+});
+
 it.each([
   ['/download/', 200, 'download', 'no-cache'],
   ['/favicon.png', 200, 'icon', 'public, max-age=86400'],
