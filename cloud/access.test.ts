@@ -166,12 +166,29 @@ describe('the tables', () => {
     expect(Object.values(TABLES).flat().sort()).toEqual(tables.sort());
   });
 
-  it('have no access policies if only the own API uses them', async () => {
+  it('are closed to apps if only the own API uses them', async () => {
     const closed = await names(`
       select relname as name from pg_class
       where relnamespace = 'public'::regnamespace and relrowsecurity
+        and not has_any_column_privilege('authenticated', oid, 'select, insert, update')
         and not exists (select from pg_policy where polrelid = pg_class.oid)`);
     expect(closed.sort()).toEqual(TABLES.nobody);
+  });
+
+  it('grant apps no right that passes by the row policies, and new ones grant none at all', async () => {
+    const rights = `
+      with rights as (
+        select relname, relkind, relrowsecurity, relacl as acl from pg_class
+          where relnamespace = 'public'::regnamespace
+        union all select 'new ones', defaclobjtype, false, defaclacl from pg_default_acl
+      )
+      select distinct relname || ': ' || privilege_type as name from rights, aclexplode(acl)
+      where grantee::regrole::text in ('-', 'anon', 'authenticated')`;
+    const governed = `
+      relrowsecurity and privilege_type = any ('{SELECT,INSERT,UPDATE,DELETE}')
+      or relkind = 'v' and privilege_type = 'SELECT'`;
+    expect(await names(`${rights} and not (${governed})`)).toEqual([]);
+    expect(await names(rights)).toContain('public_profiles: SELECT');
   });
 
   it('show private rows only to their owner', async () => {

@@ -27,6 +27,7 @@ import { restRoutes } from './rest';
 import { loadRouteModules } from './routeModules';
 import { seedOnce } from './seed';
 import { siteRoutes } from './site';
+import { removeFilesOfDissolvedCircles } from './storage/circleFiles';
 import { openObjects } from './storage/objects';
 import { storageRoutes } from './storage/routes';
 
@@ -69,6 +70,7 @@ export async function openServices(options: ServiceOptions): Promise<Services> {
   await seedOnce(db);
   const temporaryFolder = dataDir ? null : await mkdtemp(join(tmpdir(), 'vesaro-'));
   const objects = await openObjects(db, temporaryFolder ?? join(dataDir!, 'objects'));
+  await removeFilesOfDissolvedCircles(db, objects);
   const mails: Mail[] = [];
   const accounts = createAccounts(db, signer, (mail) => {
     if (controls) mails.push(mail);

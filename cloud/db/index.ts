@@ -1,4 +1,4 @@
-import { AsyncLocalStorage } from 'node:async_hooks';
+import { AsyncLocalStorage, AsyncResource } from 'node:async_hooks';
 import { PGlite, type Transaction, types } from '@electric-sql/pglite';
 import type { Caller, Database, Queries } from '../contract';
 import { type RowChange, watchChanges } from './changes';
@@ -70,7 +70,8 @@ function handleOf(pg: PGlite, changes: Awaited<ReturnType<typeof watchChanges>>)
         return work(rows);
       }),
     onChange: changes.listen,
-    listen: (channel, listener) => pg.listen(channel, listener),
+    // Notifications arrive in the async context of their transaction, which the listeners must not inherit.
+    listen: (channel, listener) => pg.listen(channel, AsyncResource.bind(listener)),
     async close() {
       await changes.stop();
       await pg.close();

@@ -25,6 +25,11 @@ export async function schemaFiles(): Promise<SchemaFile[]> {
 
 export const digestOf = (text: string) => createHash('sha256').update(text).digest('hex');
 
+/** The hosted backend grants its roles all rights on everything new, so the schema files have to take them back. */
+const HOSTED_DEFAULTS = ['tables', 'sequences', 'functions']
+  .map((kind) => `alter default privileges in schema public grant all on ${kind} to anon, authenticated;`)
+  .join('');
+
 /** Runs each schema file once, so that stored data survives when a file is added. */
 export async function applySchema(pg: PGlite, files: SchemaFile[]) {
   await pg.exec(`
@@ -40,6 +45,8 @@ export async function applySchema(pg: PGlite, files: SchemaFile[]) {
       throw new OutdatedDataError(`cloud/schema/${name} has changed since this data was made: start afresh`);
     const applying = pg.transaction(async (tx) => {
       await tx.exec(sql);
+      // The first file creates the roles.
+      if (name === files[0]!.name && applied.size === 0) await tx.exec(HOSTED_DEFAULTS);
       await tx.query('insert into setup.applied values ($1, $2)', [name, digest]);
     });
     await applying.catch((error) => {

@@ -15,6 +15,7 @@ beforeAll(async () => {
       id int primary key, title text not null, pages int, tags text[] not null default '{}', facts jsonb,
       shelf_id int references shelves, lent_to int constraint books_lent_to_fkey references shelves
     )`);
+  await rest.db.query('grant select on books, shelves to anon, authenticated');
   await rest.db.query('grant insert, update, delete on books, shelves to authenticated');
   await rest.db.query(`insert into shelves values (1, 'Sea, and "sky"'), (2, 'Earth'), (3, 'Empty')`);
   await rest.db.query(`insert into books values

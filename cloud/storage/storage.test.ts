@@ -107,6 +107,18 @@ it('accepts images of a circle only from its creator', async () => {
   await db.close();
 });
 
+it('removes the images of a circle when it is dissolved', async () => {
+  const { id } = (await cloud.db.one<{ id: string }>(
+    "insert into circles (creator_id, name) values ($1, 'Choir') returning id",
+    [owner.account.profileId],
+  ))!;
+  const path = `circles/${id}/avatar-1.png`;
+  expect((await bucketOf(owner, 'post-images').upload(path, image())).error).toBeNull();
+  expect((await owner.client.rpc('dissolve_circle', { p_circle_id: id })).error).toBeNull();
+  const stored = () => cloud.db.query('select from storage.objects where name = $1', [path]);
+  await expect.poll(stored).toEqual([]);
+});
+
 it('returns a stored JSON file byte for byte', async () => {
   const path = `/storage/v1/object/vault-images/${uidOf(owner)}/notes.json`;
   const body = Buffer.from(`\uFEFF{"link": "${LOCAL_ORIGIN}/media"}`);
