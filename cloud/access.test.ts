@@ -14,7 +14,13 @@ let owner: TestAccount;
 let stranger: TestAccount;
 let own: Belongings;
 
-async function send(caller: TestAccount | null, method: string, path: string, body?: object) {
+async function send(
+  caller: TestAccount | null,
+  method: string,
+  path: string,
+  body?: object,
+  type = 'application/json',
+) {
   const reply = await services.routes.request(path, {
     method,
     body: method === 'GET' ? undefined : body instanceof URLSearchParams ? body : JSON.stringify(body ?? {}),
@@ -22,6 +28,7 @@ async function send(caller: TestAccount | null, method: string, path: string, bo
       host: 'app.localhost',
       apikey: LOCAL_ANON_KEY,
       'x-upsert': 'true',
+      ...(!(body instanceof URLSearchParams) && { 'content-type': type }),
       ...(caller && { authorization: `Bearer ${caller.session.access_token}` }),
     },
   });
@@ -296,10 +303,10 @@ describe('the buckets', () => {
 
   it.each(Object.entries(BUCKETS))(
     'keep others out of a folder of %s',
-    async (bucket, { isPublic, takesUploads }) => {
+    async (bucket, { isPublic, uploadType }) => {
       const name = `${own.folder}/file`;
       const call = (caller: TestAccount | null, method: string, kind: string, body?: object) =>
-        send(caller, method, `/storage/v1/${kind}/${bucket}/${name}`, body);
+        send(caller, method, `/storage/v1/${kind}/${bucket}/${name}`, body, uploadType ?? undefined);
 
       // The first read moves the bytes from the row to a file.
       await call(owner, 'GET', 'object');
@@ -318,7 +325,9 @@ describe('the buckets', () => {
       expect(await changes()).toEqual(NO_CHANGES);
 
       expect((await call(owner, 'GET', 'object')).text).toBe(SECRET);
-      expect((await call(owner, 'POST', 'object')).status === 200).toBe(takesUploads);
+      expect((await call(owner, 'POST', 'object')).status === 200).toBe(uploadType !== null);
+      const drawing = `/storage/v1/object/${bucket}/${own.folder}/drawing`;
+      expect((await send(owner, 'POST', drawing, {}, 'image/svg+xml')).status).toBe(400);
     },
   );
 });

@@ -11,8 +11,9 @@ beforeAll(async () => {
 });
 afterAll(() => cloud.close());
 
-async function post(path: string, body: unknown) {
-  const reply = await cloud.request(path, { method: 'POST', body: JSON.stringify(body) }, account);
+async function post(path: string, body: unknown, type = 'application/json') {
+  const init = { method: 'POST', body: JSON.stringify(body), headers: { 'content-type': type } };
+  const reply = await cloud.request(path, init, account);
   return { status: reply.status, body: await reply.json() };
 }
 
@@ -48,6 +49,7 @@ it('drops lone surrogates and null characters, which the database cannot store',
 });
 
 it('answers a key that is too long for the database as a bad request', async () => {
-  const upload = await post(`/storage/v1/object/vault-images/${account.session.user.id}/${longKey}`, {});
+  const path = `/storage/v1/object/vault-images/${account.session.user.id}/${longKey}`;
+  const upload = await post(path, {}, 'image/png');
   expect(upload).toMatchObject({ status: 400, body: { message: '请求内容过长' } });
 });

@@ -84,15 +84,15 @@ export const TABLES = {
 };
 
 /**
- * Who may read each bucket's objects, and whether apps may upload to it. Only the owner of a folder may write
+ * Who may read each bucket's objects, and a type that apps may upload to it. Only the owner of a folder may write
  * to it.
  */
 export const BUCKETS = {
-  'media-sources': { isPublic: false, takesUploads: false },
-  'post-images': { isPublic: true, takesUploads: true },
-  uploads: { isPublic: true, takesUploads: false },
-  'vault-audios': { isPublic: false, takesUploads: true },
-  'vault-images': { isPublic: false, takesUploads: true },
+  'media-sources': { isPublic: false, uploadType: null },
+  'post-images': { isPublic: true, uploadType: 'image/png' },
+  uploads: { isPublic: true, uploadType: null },
+  'vault-audios': { isPublic: false, uploadType: 'audio/webm' },
+  'vault-images': { isPublic: false, uploadType: 'image/png' },
 };
 
 /** For each procedure, arguments that refer to the owner's data; null if only the services may call it. */

@@ -1,4 +1,5 @@
-import { type Canvas, createCanvas, loadImage } from '@napi-rs/canvas';
+import { type Canvas, createCanvas } from '@napi-rs/canvas';
+import { openImage } from './openImage';
 import { paint } from './painting/paint';
 import { paintAvatar, paintLookSheet } from './painting/portraits';
 import { repaint } from './painting/repaint';
@@ -14,8 +15,6 @@ export const encodeImage = (canvas: Canvas, extension: ImageExtension): Uint8Arr
   new Uint8Array(
     extension === 'png' ? canvas.toBuffer('image/png') : canvas.toBuffer('image/jpeg', JPEG_QUALITY),
   );
-
-const openImage = (bytes: Uint8Array) => loadImage(bytes).catch(() => null);
 
 /** The ratio of an image, as `imageSize` takes it; null if it can't be read. */
 export async function ratioOf(bytes: Uint8Array): Promise<string | null> {

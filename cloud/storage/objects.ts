@@ -8,6 +8,8 @@ import type { DatabaseHandle } from '../db';
 interface Bucket {
   public: boolean;
   max_megabytes: number | null;
+  /** Null allows all. */
+  allowed_mime_types: string[] | null;
 }
 
 export interface StoredObject {
@@ -119,8 +121,7 @@ export async function openObjects(db: DatabaseHandle, folder: string) {
       return removed !== null;
     },
 
-    bucket: (id: string) =>
-      db.one<Bucket>('select public, max_megabytes from storage.buckets where id = $1', [id]),
+    bucket: (id: string) => db.one<Bucket>('select * from storage.buckets where id = $1', [id]),
   } satisfies ObjectStore & Record<string, unknown>;
 }
 

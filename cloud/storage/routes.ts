@@ -18,6 +18,7 @@ const errors = {
   missing: [404, 'not_found', 'Object not found'],
   duplicate: [409, 'Duplicate', 'The resource already exists'],
   tooLarge: [413, 'Payload too large', 'The object exceeded the maximum allowed size'],
+  badType: [415, 'invalid_mime_type', 'mime type is not supported'],
   badToken: [400, 'InvalidJWT', 'The signed URL is invalid or has expired'],
   badKey: [400, 'InvalidKey', 'Invalid key'],
   noImage: [422, 'InvalidRequest', 'Invalid source image'],
@@ -93,6 +94,9 @@ export function storageRoutes(db: Database, objects: Objects, signer: TokenSigne
     const { bucket, path } = c.req.param();
     const { authUid } = requireCaller(c);
     const object = await uploaded(c);
+    const type = object.contentType.split(';')[0]!.trim().toLowerCase();
+    if ((await objects.bucket(bucket))?.allowed_mime_types?.includes(type) === false)
+      return fail(c, 'badType');
     if (c.req.header('x-upsert') === 'true') {
       await objects.put(bucket, path, object.bytes, object.contentType, authUid);
     } else if (!(await objects.add(bucket, path, object, authUid))) {

@@ -55,7 +55,7 @@ it('serves public images to everybody, and never replaces one', async () => {
   const path = `${owner.account.profileId}/post.png`;
   const bucket = bucketOf(owner, 'post-images');
   await bucket.upload(path, image());
-  expect((await bucket.upload(path, new Blob(['new']))).error).toMatchObject({ statusCode: '409' });
+  expect((await bucket.upload(path, image())).error).toMatchObject({ statusCode: '409' });
 
   const reply = await cloud.request(`/storage/v1/object/public/post-images/${path}?apikey=x`, {
     headers: { range: 'bytes=2-4', origin: 'http://localhost:1' },
@@ -74,12 +74,15 @@ it('resizes images, and without a height cuts a strip out of them', async () => 
   const { buffer } = drawImage('sea', { width: 400, height: 300 }, 'png');
   await bucket.upload(`${folder}/sea.png`, new Blob([buffer], { type: 'image/png' }));
   await bucket.upload(`${folder}/broken.png`, image());
+  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+  await bucket.upload(`${folder}/drawing.png`, new Blob([drawing], { type: 'image/png' }));
   const render = (query: string) =>
     cloud.request(`/storage/v1/render/image/public/post-images/${folder}/${query}`);
   const ratio = async (query: string) => ratioOf(new Uint8Array(await (await render(query)).arrayBuffer()));
   expect(await ratio('sea.png?width=100&resize=contain')).toBe('100:75');
   expect(await ratio('sea.png?width=100&resize=cover')).toBe('100:300');
   expect((await render('broken.png?width=100')).status).toBe(400);
+  expect((await render('drawing.png?width=100')).status).toBe(400);
 });
 
 it.each([
@@ -120,13 +123,12 @@ it('removes the images of a circle when it is dissolved', async () => {
 });
 
 it('returns a stored JSON file byte for byte', async () => {
-  const path = `/storage/v1/object/vault-images/${uidOf(owner)}/notes.json`;
+  const path = `${uidOf(owner)}/notes.json`;
   const body = Buffer.from(`\uFEFF{"link": "${LOCAL_ORIGIN}/media"}`);
-  await cloud.request(
-    path,
-    { method: 'POST', body, headers: { 'content-type': 'application/json' } },
-    owner.account,
+  await cloud.db.query(
+    "insert into storage.objects (bucket_id, name, content_type, bytes) values ('uploads', $1, 'application/json', $2)",
+    [path, body],
   );
-  const stored = await cloud.request(path, {}, owner.account);
+  const stored = await cloud.request(`/storage/v1/object/public/uploads/${path}`);
   expect(Buffer.from(await stored.arrayBuffer())).toEqual(body);
 });

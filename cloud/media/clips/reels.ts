@@ -1,5 +1,5 @@
-import { loadImage } from '@napi-rs/canvas';
 import { encodeImage, type ImageExtension } from '../images';
+import { openImage } from '../openImage';
 import { paint } from '../painting/paint';
 import { synthesizeTune } from '../tunes/tunes';
 import { decodeWav } from '../wav';
@@ -12,7 +12,7 @@ const MAX_TUNE_SECONDS = 20;
 
 export async function openReel({ size, cuts, images, seed }: Reel): Promise<Cut[]> {
   const openStill = async (url: string): Promise<Cut['still']> => {
-    const image = images[url] && (await loadImage(images[url]).catch(() => null));
+    const image = images[url] && (await openImage(images[url]));
     const larger = { width: Math.round(size.width * ZOOM), height: Math.round(size.height * ZOOM) };
     return image || paint(seed, larger).canvas;
   };

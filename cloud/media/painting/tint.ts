@@ -1,4 +1,5 @@
-import { createCanvas, loadImage } from '@napi-rs/canvas';
+import { createCanvas } from '@napi-rs/canvas';
+import { openImage } from '../openImage';
 import { mix, type Palette } from './palettes';
 
 export type Tint = [dark: string, middle: string, light: string, strong: string];
@@ -16,7 +17,7 @@ export function readTint(seed: string): Tint | undefined {
 
 /** The colours of an image; null when it can't be read. */
 export async function tintOf(bytes: Uint8Array): Promise<Tint | null> {
-  const image = await loadImage(bytes).catch(() => null);
+  const image = await openImage(bytes);
   if (!image) return null;
   const ctx = createCanvas(GRID, GRID).getContext('2d');
   ctx.drawImage(image, 0, 0, GRID, GRID);
