@@ -89,21 +89,41 @@ test('a stalled and a broken connection give different errors', async () => {
   await world.letGo();
 });
 
-test('an image that would not get smaller stays as it is, and one that can not be read is refused', async () => {
-  const small = new File([await photo(300, 200, 'image/jpeg')], 'a.jpg', { type: 'image/jpeg' });
-  expect(await compressImage(small, 1920, 1)).toBe(small);
+test.each([
+  ['is not smaller', false],
+  ['takes too long', true],
+])('a photo whose JPEG %s stays as it is, but for the place where it was taken', async (_reason, isSlow) => {
+  const image = await photo(300, 200, 'image/jpeg');
+  const place = ['\xff\xfe\0\x09', 'GPS 31N'].map((text) =>
+    Uint8Array.from(text, (byte) => byte.charCodeAt(0)),
+  );
+  const taken = new File([image.slice(0, 2), ...place, image.slice(2)], 'a.jpg', { type: 'image/jpeg' });
+  if (isSlow) {
+    vi.spyOn(window, 'createImageBitmap').mockImplementation(() => {
+      queueMicrotask(() => vi.advanceTimersByTime(5000));
+      return new Promise(() => {});
+    });
+  }
+  const sent = await compressImage(taken, 1920, 1);
+  expect([sent.name, sent.size < taken.size]).toEqual(['a.jpg', true]);
+  expect(await sent.text()).not.toContain('GPS');
+  vi.restoreAllMocks();
+  expect(await sizeOf(sent)).toEqual([300, 200]);
+});
+
+test('an image that can not be read is refused', async () => {
   const broken = new File(['nothing'], 'b.heic', { type: 'image/heic' });
   await expect(compressImage(broken)).rejects.toThrow('无法读取这张图片');
 });
 
 test('a type that few browsers show becomes a JPEG, however slow and large that is', async () => {
-  // Chromium reads the type from the bytes, and can't decode real HEIC.
-  const small = new File([await photo(300, 200, 'image/jpeg')], 'a.heic', { type: 'image/heic' });
-  const { createImageBitmap } = window;
-  vi.spyOn(window, 'createImageBitmap').mockImplementation(async (source: ImageBitmapSource) => {
+  // Chromium can't decode HEIC.
+  const decoded = await createImageBitmap(await photo(300, 200));
+  vi.spyOn(window, 'createImageBitmap').mockImplementation(async () => {
     vi.advanceTimersByTime(60_000);
-    return createImageBitmap(source);
+    return decoded;
   });
+  const small = new File(['HEIC'], 'a.heic', { type: 'image/heic' });
   const sent = await compressImage(small, 1920, 1);
   expect([sent.name, sent.type, sent.size > small.size]).toEqual(['a.jpg', 'image/jpeg', true]);
 });

@@ -1,26 +1,25 @@
 import { within } from '@/lib/async/timeLimit';
 import { decodeImage, drawScaled, encodeCanvas, fitInSquare } from '@/lib/canvas/imageCanvas';
+import { withoutMetadata } from '@/lib/media/withoutMetadata';
 import { i18next } from '@/texts/setup';
 
 const LIMIT_MS = 5000;
 const unreadable = () => new Error(i18next.t('error.image_unreadable', { ns: 'common' }));
 const kilobytes = (blob: Blob): number => Math.round(blob.size / 1024);
 
-/** The types that every browser shows. Phones also hand over HEIC and others. */
-const SHOWN_EVERYWHERE = ['image/jpeg', 'image/png', 'image/webp', 'image/gif'];
-
 /**
- * The image as a JPEG within the square. If that isn't smaller or takes too long, a file that every browser shows stays
- * as it is. Rejects for a file that can't be decoded.
+ * The image as a JPEG within the square. If that isn't smaller or takes too long, the file itself, without the data that
+ * tell where it was taken. Rejects for a file that can't be decoded. GIFs keep moving, so they are never drawn anew.
  */
 export async function compressImage(file: File, maxEdge = 1920, quality = 0.82): Promise<File> {
-  if (file.type === 'image/gif') return file;
-  const canStay = SHOWN_EVERYWHERE.includes(file.type);
+  // Null for HEIC and others that few browsers show.
+  const original = await withoutMetadata(file);
+  if (original?.type === 'image/gif') return original;
   const encoding = encodeWithin(file, maxEdge, quality);
-  const encoded = canStay ? await within(LIMIT_MS, encoding, () => null) : await encoding;
-  if (canStay && (!encoded || encoded.size >= file.size)) {
+  const encoded = original ? await within(LIMIT_MS, encoding, () => null) : await encoding;
+  if (original && (!encoded || encoded.size >= original.size)) {
     console.log(`[compressImage] ${kilobytes(file)}KB → 保留原图`);
-    return file;
+    return original;
   }
   if (!encoded) throw unreadable();
   console.log(`[compressImage] ${kilobytes(file)}KB → ${kilobytes(encoded)}KB`);
