@@ -4,9 +4,14 @@ import './guardDoubleTaps';
 
 let now = 0;
 vi.spyOn(Event.prototype, 'timeStamp', 'get').mockImplementation(() => now);
+vi.spyOn(performance, 'now').mockImplementation(() => now);
+const frames: FrameRequestCallback[] = [];
+vi.spyOn(window, 'requestAnimationFrame').mockImplementation((callback) => frames.push(callback));
+let pointerId = 1;
 let log: string[] = [];
 
 beforeEach(() => {
+  paint();
   now += 1000;
   log = [];
   document.body.replaceChildren();
@@ -22,21 +27,53 @@ function cover(name: string, left = 0, tag: 'button' | 'label' | 'div' = 'button
   return element;
 }
 
-function click(clientX: number): void {
-  const init = { detail: 1, bubbles: true, cancelable: true, clientX, clientY: 30 };
-  document.elementFromPoint(clientX, 30)?.dispatchEvent(new MouseEvent('click', init));
+function press(afterMs: number, x = 30, pointerType = 'touch'): PointerEventInit {
+  now += afterMs;
+  pointerId += 1;
+  touch(document.elementFromPoint(x, 30)!, 'down', x, 30, { pointerId, pointerType });
+  return { pointerId, detail: 1, bubbles: true, cancelable: true, clientX: x, clientY: 30 };
+}
+
+function click(pressed: PointerEventInit, ClickEvent: typeof MouseEvent = PointerEvent): void {
+  document.elementFromPoint(pressed.clientX!, 30)!.dispatchEvent(new ClickEvent('click', pressed));
+}
+
+function paint(): void {
+  for (const callback of frames.splice(0)) callback(now);
 }
 
 function tap(afterMs: number, x = 30): void {
-  now += afterMs;
-  touch(document.elementFromPoint(x, 30)!, 'down', x, 30);
-  click(x);
+  click(press(afterMs, x));
+  paint();
 }
 
 test('repeated taps stop at a question that the first one has opened, until there is a pause', () => {
   cover('delete').addEventListener('click', () => cover('confirm'));
   for (const afterMs of [0, 200, 200, 200, 400]) tap(afterMs);
   expect(log).toEqual(['delete', 'confirm']);
+});
+
+test.each([
+  ['name their finger', PointerEvent],
+  ['are mouse events, as in Safari 16', MouseEvent],
+])(
+  'on a busy phone, no tap confirms a question that it came too early to see, if clicks %s',
+  (_, ClickEvent) => {
+    cover('delete').addEventListener('click', () => cover('confirm'));
+    for (const pressed of [0, 200, 900].map((afterMs) => press(afterMs))) click(pressed, ClickEvent);
+    click(press(900), ClickEvent);
+    expect(log).toEqual(['delete']);
+    paint();
+    click(press(400), ClickEvent);
+    expect(log).toEqual(['delete', 'confirm']);
+  },
+);
+
+test('each of several waiting clicks counts from its own press', () => {
+  cover('delete').addEventListener('click', () => cover('confirm'));
+  tap(0);
+  for (const pressed of [200, 200].map((afterMs) => press(afterMs))) click(pressed);
+  expect(log).toEqual(['delete']);
 });
 
 test('a canvas hears the double click of two taps on it, but not of one that has uncovered it', () => {
@@ -55,10 +92,8 @@ test('only a tap that nothing has moved under the finger may focus a field', () 
   cover('open').addEventListener('click', () => cover('field'));
   tap(0);
   const mayFocus = [200, 400].map((afterMs) => {
-    now += afterMs;
-    const field = document.elementFromPoint(30, 30)!;
-    touch(field, 'down', 30, 30);
-    return field.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, cancelable: true }));
+    const pressed = press(afterMs);
+    return document.elementFromPoint(30, 30)!.dispatchEvent(new MouseEvent('mousedown', pressed));
   });
   expect(mayFocus).toEqual([false, true]);
 });
@@ -111,8 +146,6 @@ test('a mouse, a key and a script are never too fast', () => {
   cover('delete').addEventListener('click', () => cover('confirm'));
   tap(0);
   document.querySelectorAll('button')[1]!.click();
-  now += 100;
-  touch(document.elementFromPoint(30, 30)!, 'down', 30, 30, { pointerType: 'mouse' });
-  click(30);
+  click(press(100, 30, 'mouse'));
   expect(log).toEqual(['delete', 'confirm', 'confirm']);
 });

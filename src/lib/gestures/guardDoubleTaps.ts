@@ -8,6 +8,7 @@ const DOUBLE_TAP_PX = 30;
 const CONTROLS = 'button, a, input, select, textarea, label, [role="button"], [role="spinbutton"]';
 
 interface Tap {
+  pointerId: number;
   control: Element;
   meaning: string;
   x: number;
@@ -15,9 +16,11 @@ interface Tap {
   at: number;
 }
 
-/** The finger's press whose click is still to come. A mouse, a key, a script and a label's own click have none. */
-let press: Tap | null = null;
+/** The fingers' last presses, newest last. On a busy phone, a second tap's press precedes the first one's click. */
+let presses: Tap[] = [];
 let lastTap: Tap | null = null;
+/** When the page first showed what the last tap has done. An earlier press can't have meant that. */
+let shownAt = 0;
 let isLastClickStopped = false;
 
 const controlOf = (element: Element): Element => element.closest(CONTROLS) ?? element;
@@ -25,7 +28,7 @@ const meaningOf = (control: Element): string =>
   ['aria-label', 'aria-expanded', 'aria-pressed'].map((name) => control.getAttribute(name)).join();
 
 const isRepeated = (tap: Tap, { at, x, y }: Tap): boolean =>
-  tap.at - at <= DOUBLE_TAP_MS && Math.hypot(tap.x - x, tap.y - y) <= DOUBLE_TAP_PX;
+  tap.at <= Math.max(at + DOUBLE_TAP_MS, shownAt) && Math.hypot(tap.x - x, tap.y - y) <= DOUBLE_TAP_PX;
 
 function isUnchanged({ control, meaning, x, y }: Tap): boolean {
   const found = document.elementFromPoint(x, y);
@@ -35,25 +38,41 @@ function isUnchanged({ control, meaning, x, y }: Tap): boolean {
 const isStray = (tap: Tap, last: Tap | null): last is Tap =>
   last !== null && isRepeated(tap, last) && !isUnchanged(last);
 
-function onPress({ pointerType, target, clientX: x, clientY: y, timeStamp: at }: PointerEvent): void {
-  press = null;
-  if (pointerType !== 'touch' || !(target instanceof Element)) return;
+function onPress(event: PointerEvent): void {
+  const { pointerId, pointerType, target, clientX: x, clientY: y, timeStamp: at } = event;
+  if (pointerType !== 'touch' || !(target instanceof Element)) {
+    presses = [];
+    return;
+  }
   const control = controlOf(target);
-  press = { control, meaning: meaningOf(control), x, y, at };
+  presses = [...presses.slice(-9), { pointerId, control, meaning: meaningOf(control), x, y, at }];
+}
+
+/** A mouse's, a key's, a script's and a label's own click have no press. */
+function takePress({ detail, pointerId }: PointerEvent): Tap | undefined {
+  if (detail === 0) return undefined;
+  // Before Safari 18.2, clicks don't name their finger.
+  if (pointerId === undefined) return presses.at(-1);
+  const index = presses.findIndex((press) => press.pointerId === pointerId);
+  return presses.splice(0, index + 1).at(-1);
 }
 
 /** A field takes the focus, and a select opens its list, before there is a click. */
 function onMouseDown(event: MouseEvent): void {
+  const press = presses.at(-1);
   if (press && isStray(press, lastTap)) event.preventDefault();
 }
 
-function onClick(event: MouseEvent): void {
-  const tap = press;
-  press = null;
+function onClick(event: PointerEvent): void {
+  const tap = takePress(event);
   isLastClickStopped = false;
-  if (!tap || event.detail === 0) return;
+  if (!tap) return;
   if (!isStray(tap, lastTap)) {
     lastTap = tap;
+    shownAt = Infinity;
+    requestAnimationFrame(() => {
+      shownAt = performance.now();
+    });
     return;
   }
   event.preventDefault();
