@@ -1,4 +1,5 @@
 import { useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import { useLatest } from '@/lib/react/useLatest';
 import {
   captureScrollSnapshot,
   restoredIndex,
@@ -25,6 +26,10 @@ export function useScrollMemory(memoryKey: string, items: readonly { id: string 
     if (!list.current || restoredKey.current !== memoryKey) return;
     scrollMemory.set(memoryKey, captureScrollSnapshot(list.current, openedWorkId.current));
   }, [memoryKey]);
+
+  const latestSave = useLatest(save);
+  // A user who taps while the list is still moving leaves before its last "scroll" event.
+  useLayoutEffect(() => () => latestSave.current(), [latestSave]);
 
   useLayoutEffect(() => {
     const element = list.current;
