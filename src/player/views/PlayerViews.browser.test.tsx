@@ -4,7 +4,7 @@ import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 import { manageProfileWork } from '@/services/works/profileWorks';
 import { AuthContext, type AuthContextValue } from '@/state/auth';
 import {
@@ -161,10 +161,20 @@ test('a request for the lyrics waits until the player shows, and opens the full 
   isShown = true;
   await show();
   expect(player.setViewMode).toHaveBeenCalledWith('list');
+  const isEscapeHeard = new Promise((resolve) => {
+    const observer = new MutationObserver(() => {
+      if (!find('.gmp-fullscreen')) return;
+      observer.disconnect();
+      resolve(
+        !document.body.dispatchEvent(
+          new KeyboardEvent('keydown', { key: 'Escape', cancelable: true, bubbles: true }),
+        ),
+      );
+    });
+    observer.observe(document.body, { childList: true });
+  });
   await show({ viewMode: 'list' });
-  await expect.poll(isPlayerFullscreenOpen).toBe(true);
-
-  await userEvent.keyboard('{Escape}');
+  expect(await isEscapeHeard).toBe(true);
   await expect.element(page.getByText('暂无歌词')).toBeVisible();
   await expect.poll(isPlayerFullscreenOpen).toBe(false);
   await show({ viewMode: 'bar' });

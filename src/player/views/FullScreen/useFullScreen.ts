@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { afterTwoFrames } from '@/lib/async/frames';
 import { useLatest } from '@/lib/react/useLatest';
 import { useMusicPlayerControls } from '@/state/playerControls';
@@ -40,7 +41,8 @@ export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOption
     if (isOpen) {
       handledRequest.current = request;
     } else if (hasPanel) {
-      return afterTwoFrames(() => latest.current.enterFullscreen());
+      // At once, so that Escape and back are heard as soon as the full screen shows.
+      return afterTwoFrames(() => flushSync(() => latest.current.enterFullscreen()));
     } else {
       latest.current.showPanel();
     }
