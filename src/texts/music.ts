@@ -325,14 +325,14 @@ export const music = {
     en: 'Not signed in. Please log in again.',
   },
   gen_price_changed: {
-    'zh-CN': '现在需要{{price}}，确认请再点一次',
-    'zh-TW': '現在需要{{price}}，確認請再點一次',
-    en: 'This now costs {{price}}. Tap again to confirm.',
+    'zh-CN': '生成音乐现在需要{{price}}，确认请再点一次',
+    'zh-TW': '生成音樂現在需要{{price}}，確認請再點一次',
+    en: 'Generating music now costs {{price}}. Tap again to confirm.',
   },
   gen_price_unknown: {
-    'zh-CN': '未能确认剩余次数，可能需要积分，继续请再点一次',
-    'zh-TW': '未能確認剩餘次數，可能需要積分，繼續請再點一次',
-    en: 'Your free uses could not be checked, so this may cost points. Tap again to continue.',
+    'zh-CN': '未能确认剩余次数，生成音乐可能需要积分，继续请再点一次',
+    'zh-TW': '未能確認剩餘次數，生成音樂可能需要積分，繼續請再點一次',
+    en: 'Your free uses could not be checked, so generating music may cost points. Tap again to continue.',
   },
   gen_err_unknown: { 'zh-CN': '未知错误', 'zh-TW': '未知錯誤', en: 'Unknown error' },
   gen_err_platform: {

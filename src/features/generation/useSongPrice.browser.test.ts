@@ -24,7 +24,16 @@ afterEach(async () => {
 
 test('an order at the shown price needs no second tap', async () => {
   const price = await openPrice();
-  expect(await price.current.confirmPrice()).toBe(true);
+  expect(await price.current.confirmPrice(() => true)).toBe(true);
+});
+
+test('an order that is cancelled during the check leaves no message and no other price', async () => {
+  const price = await openPrice();
+  await world.addFault({ path: ACCOUNT, status: 200, body: {} });
+  const { current } = price;
+  await settle(async () => expect(await current.confirmPrice(() => false)).toBe(false));
+  expect(price.current).toMatchObject({ price: current.price, isUnread: false });
+  expect(page.getByRole('status').query()).toBeNull();
 });
 
 test.each<[string, Omit<Fault, 'path'>, string, string]>([
@@ -44,7 +53,7 @@ test.each<[string, Omit<Fault, 'path'>, string, string]>([
     await world.addFault({ path: ACCOUNT, ...fault });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     await settle(async () => {
-      const confirmed = price.current.confirmPrice();
+      const confirmed = price.current.confirmPrice(() => true);
       if (fault.held) await vi.advanceTimersByTimeAsync(8000);
       expect(await confirmed).toBe(false);
     });
@@ -52,6 +61,6 @@ test.each<[string, Omit<Fault, 'path'>, string, string]>([
     expect(page.getByRole('status').filter({ hasText: text }).query()).not.toBeNull();
     await settle(() => vi.advanceTimersByTimeAsync(4000));
     expect(price.current.isUnread).toBe(false);
-    expect(await price.current.confirmPrice()).toBe(true);
+    expect(await price.current.confirmPrice(() => true)).toBe(true);
   },
 );

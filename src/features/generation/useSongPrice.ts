@@ -10,6 +10,9 @@ const READ_LIMIT_MS = 8000;
 const TIP_MS = 4000;
 const READING_MS = 800;
 
+/** Whether an order that is still wanted, as `isLive` says, costs what its button has promised. */
+export type ConfirmPrice = (isLive: () => boolean) => Promise<boolean>;
+
 const freeUsesOf = (account: MembershipAccount | null): number =>
   account?.music_generation_quota.available ?? 0;
 
@@ -30,9 +33,10 @@ export function useSongPrice(action: string, { quantity = 1, hasFreeUses = true 
    * Whether an order still costs what the button says: another device may have spent the free uses. If not, the button
    * shows the new price, and the user decides. Without an answer that is the price without free uses.
    */
-  async function confirmPrice(): Promise<boolean> {
+  const confirmPrice: ConfirmPrice = async (isLive) => {
     if (promised === 0) return true;
     const newest = await within(READ_LIMIT_MS, loadMembershipAccount(), () => null);
+    if (!isLive()) return false;
     const freeUses = freeUsesOf(newest);
     const newPrice = priceWith(freeUses);
     if (newest && newPrice === price) return true;
@@ -42,7 +46,7 @@ export function useSongPrice(action: string, { quantity = 1, hasFreeUses = true 
     setUnread(true);
     void wait(READING_MS).then(() => setUnread(false));
     return false;
-  }
+  };
 
   return {
     price,

@@ -1,3 +1,4 @@
+import type { ConfirmPrice } from '@/features/generation/useSongPrice';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { wait } from '@/lib/async/timeLimit';
 import { randomUuid } from '@/lib/crypto/randomUuid';
@@ -169,7 +170,7 @@ export function createGeneration(
   /** Orders nothing if `confirmPrice` finds that the user must first see another price. */
   async function generateMusic(
     capabilities: MusicCapabilitySnapshot,
-    confirmPrice: () => Promise<boolean>,
+    confirmPrice: ConfirmPrice,
   ): Promise<void> {
     const { form, generating, generationCount } = get();
     if (generating || refuses(form, capabilities)) return;
@@ -189,12 +190,12 @@ export function createGeneration(
     if (!isLive()) return;
     if (!token) return closeOverlay({ error: t('gen_err_no_auth') });
     storage.write({ vm_unsent_songs: generationCount });
-    const isConfirmed = await confirmPrice();
+    const words = await songWords(form, isLive);
     if (!isLive()) return;
-    if (!isConfirmed) {
-      forgetUnsent();
-      return closeOverlay();
-    }
+    // Not earlier, since another device can spend the free uses while lyrics are written. The form keeps those.
+    const isConfirmed = await confirmPrice(isLive);
+    if (!isLive()) return;
+    if (!isConfirmed) return closeOverlay();
 
     const interrupted = storage.pendingRun();
     if (interrupted?.requestIds.length) {
@@ -203,9 +204,6 @@ export function createGeneration(
     }
     const start = { since: Date.now(), knownIds: results.vaultIds(), requestIds };
     results.retireCurrent(lyricsUsed(form));
-    const words = await songWords(form, isLive);
-    if (!isLive()) return;
-
     const run: Run = { ...start, form, words, snapshot: snapshotOf(form, words), isLive };
     const runBatch = MUSIC_MODELS[form.musicModel].isSequential ? runSequentially : runStaggered;
     const songs = await runBatch({

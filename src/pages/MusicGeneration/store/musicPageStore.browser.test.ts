@@ -118,15 +118,22 @@ test('an unavailable model and every refusal show a message and keep the form', 
   }
 });
 
-test('no song is ordered at a price that the user has not seen, and the last one stays', async () => {
+test('no song is ordered at a price that the user has not seen; the last one and new lyrics stay', async () => {
   await finish(startRun(1));
   const { current } = state();
-  await state().actions.generateMusic(HEALTHY, async () => false);
-  expect(state()).toMatchObject({ current, generating: false, error: '' });
+  state().actions.updateForm({ lyrics: '' });
+  const confirmPrice = vi.fn(async () => {
+    expect(state().form.lyrics, 'free uses can be spent while lyrics are written').toContain('[Chorus]');
+    return false;
+  });
+  await finish(state().actions.generateMusic(HEALTHY, confirmPrice));
+  expect(confirmPrice).toHaveBeenCalledOnce();
+  expect(state()).toMatchObject({ current, generating: false, error: '', unsentSongs: 0 });
+  expect(state().form.lyrics).toContain('[Chorus]');
   expect(await posts(JOBS)).toHaveLength(1);
-  disposeUserStores();
+
   await finish(state().actions.beginVisit());
-  expect(state().unsentSongs).toBe(0);
+  expect(state().unsentSongs, 'a user who left before the check learns of it').toBe(1);
 });
 
 test.each<[string, Fault[], string, number]>([

@@ -36,7 +36,7 @@ export class MusicJobRun {
   ) {}
 
   get isStopped(): boolean {
-    return this.wait.signal.aborted;
+    return this.wait.signal.aborted || this.lifetime.aborted;
   }
 
   get isCancelled(): boolean {

@@ -1,4 +1,5 @@
 import type { AudioSource } from '@/components/audio/AudioSourcePicker/source';
+import type { ConfirmPrice } from '@/features/generation/useSongPrice';
 import { userStore } from '@/lib/state/userStore';
 import type { MusicCapabilitySnapshot } from '@/services/music/model/capabilities';
 import { coverText } from '../../labels';
@@ -33,7 +34,7 @@ function createActions(context: CoverContext, userId: string) {
     runAutomaticStep: (capabilities: MusicCapabilitySnapshot) => runAutomaticStep(context, capabilities),
     generateCoverLyrics: (capabilities: MusicCapabilitySnapshot) =>
       generateCoverLyrics(context, capabilities),
-    generateCover: (capabilities: MusicCapabilitySnapshot, confirmPrice: () => Promise<boolean>) =>
+    generateCover: (capabilities: MusicCapabilitySnapshot, confirmPrice: ConfirmPrice) =>
       generateCover(context, capabilities, confirmPrice),
 
     /** Reads the form again, since a result may have expired. Returns a cleanup function. */

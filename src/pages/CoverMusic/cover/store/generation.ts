@@ -1,3 +1,4 @@
+import type { ConfirmPrice } from '@/features/generation/useSongPrice';
 import { asText } from '@/lib/values';
 import { getOptionalAccessToken } from '@/services/api/accessTokens';
 import { isRefusal } from '@/services/api/failures';
@@ -94,7 +95,7 @@ export async function takeCover({ get, set, updateForm }: CoverContext, job: Mus
 async function orderCover(
   context: CoverContext,
   submit: (withdrawal: AbortSignal) => Promise<MusicJob>,
-  confirmPrice?: () => Promise<boolean>,
+  confirmPrice?: ConfirmPrice,
 ): Promise<void> {
   const { get, set, updateForm, beginRun, endRun } = context;
   const { form } = get();
@@ -108,7 +109,7 @@ async function orderCover(
 
   try {
     if (!(await getOptionalAccessToken())) return fail(coverText('error_no_auth'));
-    if (confirmPrice && !(await confirmPrice())) return;
+    if (confirmPrice && !(await confirmPrice(() => !run.isStopped))) return;
     const job = await run.start(submit);
     if (job.status !== 'succeeded' || !job.audio_url) throw new Error(job.error_message);
     void takeCover(context, job);
@@ -130,7 +131,7 @@ async function orderCover(
 export async function generateCover(
   context: CoverContext,
   capabilities: MusicCapabilitySnapshot,
-  confirmPrice: () => Promise<boolean>,
+  confirmPrice: ConfirmPrice,
 ): Promise<void> {
   const state = context.get();
   if (state.generating) return;
