@@ -56,8 +56,8 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
   );
 
   /**
-   * Asks before a restart, since an unfinished run can contain a hundred answers. The next tap at the same place
-   * resumes it.
+   * Asks before a restart, since an unfinished run can contain a hundred answers. A second tap at the same place
+   * resumes it, or hits the question where the screen is so low that it must scroll.
    */
   function askFirst(): void {
     status.textContent = t['intro.askRestart'];
@@ -65,6 +65,7 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     start.replaceWith(resume);
     resume.classList.add('is-primary');
     resume.after(status, createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
+    status.scrollIntoView({ block: 'nearest' });
   }
 
   return createElement(
