@@ -142,6 +142,21 @@ test('a cover is not ordered at a price that the user has not seen', async () =>
   expect(await posts(JOBS)).toEqual([]);
 });
 
+test.each([
+  ['a cancel', () => cover().actions.cancelCoverJob('generating')],
+  ['a sign-out', disposeUserStores],
+])('%s ends the question about the price of a cover', async (_name, end) => {
+  prepareCover('one_step');
+  const confirmPrice = vi.fn(async (isLive: () => boolean) => {
+    expect(isLive()).toBe(true);
+    end();
+    return isLive();
+  });
+  await cover().actions.generateCover(HEALTHY, confirmPrice);
+  await expect(confirmPrice.mock.results[0]!.value).resolves.toBe(false);
+  expect(await posts('/jobs')).toEqual([]);
+});
+
 test('a cover that takes longer than usual is followed to its end', async () => {
   prepareCover('one_step');
   await world.addFault({ method: 'GET', path: `${JOBS}/`, held: true });
