@@ -66,6 +66,7 @@ export function createIntroCard(run: TestRun, t: Texts): HTMLElement {
     resume.classList.add('is-primary');
     resume.after(status, createButton('mbti-btn', run.startNew, t['intro.btnRestart']));
     status.scrollIntoView({ block: 'nearest' });
+    resume.focus({ preventScroll: true });
   }
 
   return createElement(
