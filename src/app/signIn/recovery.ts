@@ -57,7 +57,13 @@ export function recovery(store: SignInStore, codes: MailedCodes, invitation: Inv
       });
     },
 
-    resendRecoveryCode: (): Promise<void> => codes.resendCode(() => sendCode(store.state().forgotEmail)),
+    resendRecoveryCode: (): Promise<void> =>
+      codes.resendCode(() => {
+        const { forgotEmail } = store.state();
+        // The answer may be lost and the mail still arrive.
+        savePendingRecovery(forgotEmail, 'otp');
+        return sendCode(forgotEmail);
+      }),
 
     async verifyRecoveryCode(): Promise<void> {
       const { boxes, forgotEmail, resendInSeconds } = store.state();

@@ -188,27 +188,6 @@ describe('registration', () => {
     await signIn(input.email, 'secret-456');
   });
 
-  test.each([
-    ['', undefined],
-    [' and whose answer was lost', 'answer'],
-  ] as const)('outlasts a reload with a code that was sent again%s', async (_, cut) => {
-    const later = async (ms: number) => {
-      page.close();
-      vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + ms });
-      await world.advanceClock(ms);
-      await open();
-    };
-    onTestFinished(() => void vi.useRealTimers());
-    await open();
-    const { email } = await register();
-    await later(9 * 60_000);
-    if (cut) await world.addFault({ path: '/auth/v1/resend', cut, times: 1 });
-    await page.flow.resendSignupOtp();
-    expect(await world.mails(email)).toHaveLength(2);
-    await later(2 * 60_000);
-    expect(page.flow.state()).toMatchObject({ registerStep: 'otp', codeEmail: email });
-  });
-
   test('says that an address has an account', async () => {
     const { email } = await world.createAccount();
     await open();
@@ -298,6 +277,31 @@ describe('registration', () => {
     expect(page.flow.state()).toMatchObject({ registerStep: 'otp', submitting: false });
     expect(getAuthUid()).toBeNull();
   });
+});
+
+test.each([
+  ['registration', undefined],
+  ['registration', 'answer'],
+  ['recovery', 'answer'],
+] as const)('the code of a %s, sent again, can be entered after a reload (cut: %s)', async (kind, cut) => {
+  const later = async (ms: number) => {
+    page.close();
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + ms });
+    await world.advanceClock(ms);
+    await open();
+  };
+  onTestFinished(() => void vi.useRealTimers());
+  const isRecovery = kind === 'recovery';
+  if (!isRecovery) await open();
+  const { email } = await (isRecovery ? typeRecoveryCode() : register());
+  await later(9 * 60_000);
+  if (cut) await world.addFault({ path: `/auth/v1/${isRecovery ? 'recover' : 'resend'}`, cut, times: 1 });
+  await (isRecovery ? page.flow.resendRecoveryCode() : page.flow.resendSignupOtp());
+  expect(await world.mails(email)).toHaveLength(2);
+  await later(2 * 60_000);
+  expect(page.flow.state()).toMatchObject(
+    isRecovery ? { forgotStep: 'otp', forgotEmail: email } : { registerStep: 'otp', codeEmail: email },
+  );
 });
 
 test('a code whose answer was lost still signs the new account in', async () => {
