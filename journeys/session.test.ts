@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { TestAccount } from '../cloud/controls/client';
-import { newWorld, openPhone, type Phone, pathOf, says } from './phone';
+import { newWorld, openPhone, type Phone, pathOf, press, says } from './phone';
 import { navigate } from './tour/visit';
 
 /** A phone whose session expired while it wasn't used. */
@@ -68,6 +68,32 @@ test('a session that the server rejects leads to the sign-in page', async () => 
   await page.getByRole('button', { name: '本机号码一键登录 / 注册' }).waitFor();
   expect(pathOf(page)).toBe('/auth');
   expect(crashes).toEqual([]);
+});
+
+test('the late answer to a deletion leaves whoever has signed in meanwhile alone', async () => {
+  const world = newWorld();
+  const [gone, next] = await Promise.all([world.createAccount(), world.createAccount()]);
+  const { page, open } = await openPhone({ world, account: gone });
+  await open('/discover-v2');
+  for (const name of ['设置', '账户与安全', '用户注销']) await press(page, name);
+  await page.getByLabel('当前登录密码').fill(gone.password);
+  await page.getByRole('checkbox').check();
+  await world.addFault({ path: '/api/account-deletion/submit', held: true });
+  await press(page, '验证并注销');
+  await expect
+    .poll(async () => {
+      // Other calls notice the deletion first.
+      await page.evaluate(() => window.dispatchEvent(new Event('online')));
+      return pathOf(page);
+    })
+    .toBe('/auth');
+  await signInByPassword(page, next);
+
+  const stored = (key: string) => page.evaluate((name) => localStorage.getItem(name), key);
+  await page.evaluate(() => localStorage.setItem('vesaro_of_nobody', '1'));
+  await world.letGo();
+  await expect.poll(() => stored('vesaro_of_nobody')).toBeNull();
+  expect(await stored('vesaro-app-auth')).toContain(next.session.user.id);
 });
 
 test('when the browser clears the data of an open page, it asks for a new sign-in, which brings back what was typed', async () => {

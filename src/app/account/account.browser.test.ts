@@ -344,10 +344,13 @@ describe('signing out', () => {
       password,
     });
     await world.callAs(first, 'POST', '/api/account-deletion/submit', grant);
+    const ofAccount = `vesaro:my-unread-count:${first.profileId}`;
+    localStorage.setItem(ofAccount, '1');
     await account.reloadProfile();
     await vi.waitFor(() => expect(account.state().user).toBeNull());
     expect(readStoredSessionSync()).toBeNull();
     await vi.waitFor(() => expect(document.body.textContent).toContain('当前账户不存在或已注销'));
+    await vi.waitFor(() => expect(localStorage.getItem(ofAccount)).toBeNull());
   });
 
   test('in another tab signs this one out, too', async () => {

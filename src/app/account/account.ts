@@ -8,6 +8,7 @@ import { backendClient, type Session } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
+import { purgeLocalAccountData } from '@/services/account/accountPurge';
 import { switchLocalWork } from '@/services/account/localWork';
 import { endSessionIfGone, isAccountDeleted } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
@@ -140,7 +141,7 @@ export function createAccount() {
 
   function takeNobody(): void {
     dropRunning();
-    if (state.user) void tellEndOf(lastToken);
+    if (state.user) void followEnd(lastToken, state.user.id);
     dispatch({ type: 'noSignIn' });
   }
 
@@ -249,11 +250,13 @@ export function createAccount() {
   };
 }
 
-/** Whoever has deleted the account must not be asked to sign in again. */
-async function tellEndOf(token: string): Promise<void> {
-  const isDeleted = await within(ENDED_CHECK_MS, isAccountDeleted(token), () => false);
+/** Whoever has deleted the account must not be asked to sign in again, nor leave its data on this device. */
+async function followEnd(token: string, authUid: string): Promise<void> {
+  const check = isAccountDeleted(token);
+  const isDeleted = await within(ENDED_CHECK_MS, check, () => false);
   const reason = isDeleted ? 'account_deletion.errors.account_not_found' : 'error.session_ended';
   showPassingTip(i18next.t(reason, { ns: 'common' }), ENDED_TIP_MS);
+  if (await check) await purgeLocalAccountData(authUid, knownProfile.read(authUid)?.id);
 }
 
 /** The user of the client's session, or of the stored one when the client is slow or fails. */

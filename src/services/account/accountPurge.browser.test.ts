@@ -7,6 +7,7 @@ const { clearAccountQueryCache } = await import('@/services/api/accountQueryCach
 const { localDatabase } = await import('@/lib/storage/indexedDb');
 const { keepMemoUpload } = await import('@/services/memo/unsentMemos');
 const { putVoiceBlob } = await import('@/services/memo/voiceCache');
+const { SESSION_STORAGE_KEY } = await import('@/platform/sessionShapes');
 const { clearStoredSession, getAuthUid } = await import('@/platform/storedSession');
 const { purgeLocalAccountData, resumePendingPurge } = await import('./accountPurge');
 
@@ -88,6 +89,15 @@ test("another account's unsent work stays", async () => {
   await vi.waitFor(() => expect(keys.readyState).toBe('done'));
   expect(keys.result).toEqual([memo, `draft_${other}`].sort());
   left.close();
+});
+
+test('whoever has signed in since stays signed in', async () => {
+  const former = getAuthUid();
+  const { session } = await signInAsNewAccount();
+  localStorage.setItem(SESSION_STORAGE_KEY, 'where the keystore fails');
+  expect(await purgeLocalAccountData(former)).toBe(true);
+  expect(getAuthUid()).toBe(session.user.id);
+  expect({ ...localStorage }).toEqual({ ...kept, [SESSION_STORAGE_KEY]: expect.any(String) });
 });
 
 test('what could not be removed is tried again at the next start', async () => {

@@ -10,6 +10,7 @@ import { readText, removeStored, writeText } from '@/lib/storage/storedRecord';
 import { asRecord, parseJson } from '@/lib/values';
 import { isNativeAndroid } from '@/platform/bridge';
 import { VesaroMusicPlayer } from '@/platform/plugins/musicPlayer';
+import { SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { clearStoredSession, getAuthUid, readStoredSession } from '@/platform/storedSession';
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
@@ -35,6 +36,12 @@ const UUIDS = /[\da-f]{8}(?:-[\da-f]{4}){3}-[\da-f]{12}/g;
 function isOthers(name: string, { authUid, profileId }: DeletedAccount): boolean {
   const ids = name.match(UUIDS) ?? [];
   return authUid !== null && ids.length > 0 && !ids.some((id) => id === authUid || id === profileId);
+}
+
+/** Somebody may sign in before the app knows that the account is gone. */
+function hasSuccessor({ authUid }: DeletedAccount): boolean {
+  const current = getAuthUid();
+  return authUid !== null && current !== null && current !== authUid;
 }
 
 /** What belongs to the device, not to the account. */
@@ -77,6 +84,7 @@ const PURGE_DATABASES = [
 
 function clearWebStorageExceptKept(deleted: DeletedAccount): void {
   const kept = [...PURGE_KEEP_KEYS, ...keysOfOthersWork(deleted.authUid)];
+  if (hasSuccessor(deleted)) kept.push(SESSION_STORAGE_KEY);
   for (const key of Object.keys(localStorage)) {
     if (!kept.includes(key) && !isOthers(key, deleted)) removeStored(key);
   }
@@ -113,10 +121,10 @@ async function stopNativePlayerAndClearCache(): Promise<boolean> {
   return stopped && cleared;
 }
 
-const STEPS: Record<string, () => Promise<boolean>> = {
+const STEPS: Record<string, (deleted: DeletedAccount) => Promise<boolean>> = {
   caches: clearCacheStorage,
   player: stopNativePlayerAndClearCache,
-  session: () => succeeds(clearStoredSession()),
+  session: async (deleted) => hasSuccessor(deleted) || succeeds(clearStoredSession()),
 };
 /** These contain only data that can be downloaded again. */
 const CACHE_STEPS = ['caches', 'player'];
@@ -128,7 +136,7 @@ async function remove(names: string[], deleted: DeletedAccount, kept: string[] =
   const removed = await Promise.all(
     names.map((name) => {
       const step =
-        STEPS[name]?.() ??
+        STEPS[name]?.(deleted) ??
         (SHARED_DATABASES.includes(name) ? clearLocalDatabase(name, isOfOthers) : deleteLocalDatabase(name));
       return within(STEP_LIMIT_MS, step, () => false).catch(() => false);
     }),

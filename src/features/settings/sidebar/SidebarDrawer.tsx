@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { Dialog } from '@/components/overlays/Dialog';
 import { succeeds } from '@/lib/async/succeeds';
+import { getAuthUid } from '@/platform/storedSession';
 import { purgeLocalAccountData } from '@/services/account/accountPurge';
 import { useAuth } from '@/state/auth';
 import { AccountDeletionDialog } from '../AccountDeletionDialog';
@@ -59,12 +60,16 @@ export function SidebarDrawer({
    * interrupted purge.
    */
   async function restartAfterDeletion(): Promise<void> {
+    // Other calls may have shown that the account is gone. Then the sign-in page is open, and maybe in use.
+    const isSignedIn = getAuthUid() === user?.id;
+    const purge = () => succeeds(purgeLocalAccountData(user?.id, profile?.id));
     closeDialog();
-    await succeeds(purgeLocalAccountData(user?.id, profile?.id));
+    await purge();
+    if (!isSignedIn) return;
     await succeeds(signOut());
     // Purged again, because the sign-out opens the caches again, and pages may have saved
     // data as they closed.
-    await succeeds(purgeLocalAccountData(user?.id, profile?.id));
+    await purge();
     onClose();
     window.location.replace('/splash');
   }
