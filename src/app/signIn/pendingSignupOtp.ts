@@ -1,5 +1,5 @@
 import { storedRecord } from '@/lib/storage/storedRecord';
-import { asRecord, asText, finiteNumber } from '@/lib/values';
+import { asRecord, asText, finiteNumber, type JsonRecord } from '@/lib/values';
 
 /**
  * A registration whose mailed code hasn't been entered yet. It is kept in local storage, because phones end the app
@@ -9,6 +9,8 @@ interface PendingSignupOtp {
   email: string;
   /** The name that was typed last. The service has that of the first form for the address. */
   displayName: string;
+  /** The pending invitation of the form, which is otherwise lost when the app ends. */
+  invitation: JsonRecord;
   expiresAt: number;
   /** No other code is sent before this time. */
   cooldownUntil: number;
@@ -23,6 +25,7 @@ const stored = storedRecord<PendingSignupOtp>('vesaro-otp-pending', (parsed) => 
   return {
     email: asText(record.email),
     displayName: asText(record.displayName),
+    invitation: asRecord(record.invitation),
     expiresAt: finiteNumber(record.expiresAt) ?? 0,
     cooldownUntil: finiteNumber(record.cooldownUntil) ?? 0,
     isCodeSpent: record.isCodeSpent === true,
@@ -44,8 +47,11 @@ function timesOf(resendInSeconds: number): Pick<PendingSignupOtp, 'expiresAt' | 
   return { expiresAt: now + CODE_LIFETIME_MS, cooldownUntil: now + resendInSeconds * 1000 };
 }
 
-export function savePendingSignupOtp(email: string, displayName: string, resendInSeconds: number): void {
-  stored.write({ email, displayName, ...timesOf(resendInSeconds) });
+export function savePendingSignupOtp(
+  form: Pick<PendingSignupOtp, 'email' | 'displayName' | 'invitation'>,
+  resendInSeconds: number,
+): void {
+  stored.write({ ...form, ...timesOf(resendInSeconds) });
 }
 
 /**
@@ -57,7 +63,7 @@ export function renewPendingSignupOtp(resendInSeconds: number): void {
   if (pending) stored.write({ ...pending, ...timesOf(resendInSeconds) });
 }
 
-export const signupName = (): string => stored.read()?.displayName ?? '';
+export const readSignupForm = (): Partial<PendingSignupOtp> => stored.read() ?? {};
 
 export function noteSignupCode(isCodeSpent: boolean): void {
   const pending = stored.read();

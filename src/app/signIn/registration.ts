@@ -3,7 +3,11 @@ import { backendClient } from '@/platform/backendClient';
 import { fitsNewPassword, samePassword } from '@/services/account/passwordRules';
 import { errorText } from '@/services/api/errorText';
 import { failureOf } from '@/services/api/failures';
-import { clearPendingInvitation, readPendingInvitation } from '@/services/tasks/invitations';
+import {
+  clearPendingInvitation,
+  readPendingInvitation,
+  restorePendingInvitation,
+} from '@/services/tasks/invitations';
 import type { TextKey } from '@/texts/keys';
 import { normalizeEmail, requireNoError, signInError } from '../account/credentials';
 import { noteAcceptanceDue } from '../account/unacceptedSession';
@@ -15,9 +19,9 @@ import {
   clearPendingSignupOtp,
   isSignupCodeSpent,
   noteSignupCode,
+  readSignupForm,
   renewPendingSignupOtp,
   savePendingSignupOtp,
-  signupName,
 } from './pendingSignupOtp';
 import { clearedFlags, type FieldName } from './signInState';
 import type { SignInStore } from './signInStore';
@@ -40,7 +44,8 @@ export function awaitSignupCode(
   const { displayName, email } = state();
   set({ busy: false, submitting: false, tab: 'register', registerStep: 'otp', codeEmail });
   const name = normalizeEmail(email) === codeEmail ? displayName.trim() : '';
-  savePendingSignupOtp(codeEmail, name, code.resendInSeconds);
+  const form = { email: codeEmail, displayName: name, invitation: { ...readPendingInvitation('') } };
+  savePendingSignupOtp(form, code.resendInSeconds);
   codes.awaitCode(code, 'otp_sent');
 }
 
@@ -195,9 +200,10 @@ export function registration(store: SignInStore, codes: MailedCodes, invitation:
         await store.recordAgreementAcceptance('app_email_register');
         // Before the steps that take long, during which the phone may end the app.
         if (!hasPassword) savePendingRecovery(store.state().codeEmail, 'first');
-        const name = signupName();
+        const { displayName = '', invitation: entered = {} } = readSignupForm();
+        restorePendingInvitation(entered);
         clearPendingSignupOtp();
-        await correctName(name);
+        await correctName(displayName);
         const told = await invitation.bindInvitationMessage(readPendingInvitation(''));
         if (!hasPassword) {
           askForPassword();

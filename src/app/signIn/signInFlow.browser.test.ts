@@ -161,7 +161,7 @@ describe('registration', () => {
     page.flow.type({ displayName: '晨星' });
     await page.flow.handleRegister();
     page.close();
-    sessionStorage.removeItem('vesaro-sign-in-texts');
+    sessionStorage.clear();
 
     await open();
     expect(page.flow.state()).toMatchObject({ tab: 'register', registerStep: 'otp', codeEmail: input.email });

@@ -94,6 +94,11 @@ export const savePendingInvitation = (
     savedAt: Date.now(),
   });
 
+/** Takes back what was stored elsewhere, unless this tab has another. */
+export function restorePendingInvitation(earlier: JsonRecord): void {
+  if (!readPendingInvitation('')) pendingInvitation.write(earlier);
+}
+
 export const clearPendingInvitation = (): void => {
   pendingInvitation.remove();
 };
