@@ -1,6 +1,7 @@
 import { showPassingTip } from '@/components/overlays/SimpleTip/showPassingTip';
 import { latestOnly } from '@/lib/async/latestOnly';
 import { listenerList } from '@/lib/async/listeners';
+import { succeeds } from '@/lib/async/succeeds';
 import { within } from '@/lib/async/timeLimit';
 import { disposeUserStores, rewriteRecords } from '@/lib/state/userStore';
 import { isRecord, type JsonRecord, parseJson } from '@/lib/values';
@@ -256,7 +257,7 @@ async function followEnd(token: string, authUid: string): Promise<void> {
   const isDeleted = await within(ENDED_CHECK_MS, check, () => false);
   const reason = isDeleted ? 'account_deletion.errors.account_not_found' : 'error.session_ended';
   showPassingTip(i18next.t(reason, { ns: 'common' }), ENDED_TIP_MS);
-  if (await check) await purgeLocalAccountData(authUid, knownProfile.read(authUid)?.id);
+  if (await check) await succeeds(purgeLocalAccountData(authUid, knownProfile.read(authUid)?.id));
 }
 
 /** The user of the client's session, or of the stored one when the client is slow or fails. */

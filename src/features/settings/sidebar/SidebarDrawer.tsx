@@ -60,12 +60,11 @@ export function SidebarDrawer({
    * interrupted purge.
    */
   async function restartAfterDeletion(): Promise<void> {
-    // Other calls may have shown that the account is gone. Then the sign-in page is open, and maybe in use.
-    const isSignedIn = getAuthUid() === user?.id;
     const purge = () => succeeds(purgeLocalAccountData(user?.id, profile?.id));
     closeDialog();
     await purge();
-    if (!isSignedIn) return;
+    // Other calls may have shown earlier that the account is gone, and somebody else may have signed in since.
+    if (getAuthUid()) return;
     await succeeds(signOut());
     // Purged again, because the sign-out opens the caches again, and pages may have saved
     // data as they closed.
