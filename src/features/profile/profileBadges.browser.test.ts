@@ -27,6 +27,8 @@ it('takes the day master from the published columns, else from the chart', () =>
   expect(label({ day_master: ' 甲 ', day_master_element: '木', bazi_data })).toBe('甲木命');
   expect(label({ day_master: '甲', day_master_element: ' ', bazi_data })).toBe('丙火命');
   expect(label({ day_master: '甲' })).toBeNull();
+  expect(label({ day_master: '甲', day_master_element: '{{defaultValue}}'.repeat(99) })).toBeNull();
+  expect(label({ day_master: '甲乙', day_master_element: '木' })).toBeNull();
 });
 
 it('names a profile that has no name', () => {

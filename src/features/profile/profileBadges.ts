@@ -3,7 +3,6 @@ import { asRecord, asText, type JsonRecord, trimmedText } from '@/lib/values';
 import { resolveMbtiResult } from '@/services/insight/mbtiResult';
 import { getMbtiTypeName } from '@/services/insight/mbtiTexts';
 import { type Zodiac, zodiacForDate } from '@/services/insight/zodiac';
-import type { TextKey } from '@/texts/keys';
 import { i18next } from '@/texts/setup';
 
 export interface ProfileBadges {
@@ -32,9 +31,14 @@ function solarBirthday(profile: JsonRecord, lunarToSolar: LunarToSolar | undefin
   return hasLunarBirthDate(profile) ? lunarToSolar?.(Number(profile.birth_year), month, day) : { month, day };
 }
 
-function formatDayMaster(stem: string, element: string): string {
-  const key = `wuxing.${element}` as TextKey<'common'>;
-  const elementName = i18next.t(key, { ns: 'common', defaultValue: element });
+const STEMS = [...'甲乙丙丁戊己庚辛壬癸'];
+const ELEMENTS = ['木', '火', '土', '金', '水'] as const;
+
+/** Null for anything else that somebody has written into their profile. */
+function formatDayMaster(stem: string, elementText: string): string | null {
+  const element = ELEMENTS.find((name) => name === elementText);
+  if (!element || !STEMS.includes(stem)) return null;
+  const elementName = i18next.t(`wuxing.${element}`, { ns: 'common' });
   return i18next.t('day_master_fmt', { ns: 'common', stem, element: elementName });
 }
 
