@@ -15,6 +15,13 @@ test.each([
   expect(parseLyrics(text).lines.map(({ time, text }) => `${time} ${text}`)).toEqual(lines);
 });
 
+test('hand-written lyrics stay short enough to be drawn at once', () => {
+  const long = 'aא'.repeat(5000);
+  expect(parseLyrics('[0:0]'.repeat(500) + long).lines).toEqual([{ time: 0, text: long.slice(0, 300) }]);
+  const everySecond = Array.from({ length: 5000 }, (_, at) => `[${Math.floor(at / 60)}:${at % 60}]`).join('');
+  expect(parseLyrics(everySecond + long).lines.length).toBe(1000);
+});
+
 test('lyrics whose tagged lines are all empty are not timed', () => {
   expect(parseLyrics('[00:01]\nwords').timed).toBe(false);
 });

@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/cutText';
 import { clamp } from '@/lib/numbers';
 import { hasLrcTimeTags } from './lyrics';
 
@@ -27,6 +28,10 @@ export interface Marquee {
   delaySeconds: number;
 }
 
+/** Far more than any song has. A published song's lyrics can be any text. */
+const MAX_LINES = 1000;
+const MAX_LINE_LENGTH = 300;
+
 const TIME_TAG = /\[(\d{1,2}):(\d{1,2}(?:\.\d{1,3})?)\]/g;
 const SECTION_TAG = /^\[(?!\d{1,2}:)[^\]]*\]\s*/;
 
@@ -52,7 +57,8 @@ function taggedLines(row: string): LyricLine[] {
     .replace(SECTION_TAG, '');
   if (!text) return [];
   if (!last) return [{ time: null, text }];
-  return tags.map(([, minutes, seconds]) => ({ time: Number(minutes) * 60 + Number(seconds), text }));
+  const times = new Set(tags.map(([, minutes, seconds]) => Number(minutes) * 60 + Number(seconds)));
+  return [...times].map((time) => ({ time, text }));
 }
 
 function plainLines(row: string): LyricLine[] {
@@ -63,7 +69,10 @@ function plainLines(row: string): LyricLine[] {
 export function parseLyrics(source: string): ParsedLyrics {
   const lines = source.split(/\r?\n/).flatMap(hasLrcTimeTags(source) ? taggedLines : plainLines);
   lines.sort((one, other) => (one.time ?? 0) - (other.time ?? 0));
-  return { lines, timed: lines.some(({ time }) => time !== null) };
+  const shown = lines
+    .slice(0, MAX_LINES)
+    .map(({ time, text }) => ({ time, text: cutText(text, MAX_LINE_LENGTH) }));
+  return { lines: shown, timed: shown.some(({ time }) => time !== null) };
 }
 
 export function findActiveLine(lines: LyricLine[], currentTime: number, duration: number): ActiveLine | null {
