@@ -9,6 +9,7 @@ export const common = {
   'btn.back': { 'zh-CN': '返回', 'zh-TW': '返回', en: 'Back' },
   'btn.custom': { 'zh-CN': '自定义', 'zh-TW': '自訂', en: 'Custom' },
   'btn.retry': { 'zh-CN': '重试', 'zh-TW': '重試', en: 'Try again' },
+  'btn.show_more': { 'zh-CN': '展开更多', 'zh-TW': '展開更多', en: 'Show more' },
   'btn.i_know': { 'zh-CN': '我知道了', 'zh-TW': '我知道了', en: 'Got it' },
 
   'ready_to_share.file': { 'zh-CN': '文件已准备好', 'zh-TW': '檔案已準備好', en: 'Your file is ready' },

@@ -58,6 +58,23 @@ it('keeps its end in view, except while the user reads earlier messages', async 
   expect(toEnd()).toBe(0);
 });
 
+it('lays out the start of a long message, and opens the rest below what was read', async () => {
+  const body = 'aא'.repeat(5000);
+  const { container } = mount(pane([stored(1), { ...stored(2), body }]));
+  const list = container.querySelector('[role=log]')!;
+  const more = () => container.querySelector<HTMLElement>('.long-text-more');
+  await expect.poll(() => Math.round(list.scrollHeight - list.clientHeight - list.scrollTop)).toBe(0);
+  expect(list.textContent!.length).toBeLessThan(3000);
+  const { scrollTop, scrollHeight } = list;
+
+  more()!.click();
+  await expect.poll(() => list.scrollHeight).toBeGreaterThan(scrollHeight * 2);
+  await rendered();
+  expect(list.scrollTop).toBe(scrollTop);
+  expect(list.textContent).toContain(body);
+  expect([more(), document.activeElement?.className]).toEqual([null, 'long-text']);
+});
+
 it('renders only what is new, so that typing stays quick below thousands of messages', () => {
   const shownIds: string[] = [];
   const recorded = (message: ChatMessage) => {

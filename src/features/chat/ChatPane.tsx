@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
 import { LoadMore } from '@/components/controls/LoadMore';
+import { LongText } from '@/components/controls/LongText';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { formatLocalTime } from '@/services/time/dateFormats';
 import { needsTimeDivider, rowKey } from './messages';
@@ -92,7 +93,7 @@ export function ChatRow({ tone, avatar, sender, children }: ChatRowProps) {
       <div className="thread-row-main">
         {sender && <div className="thread-row-sender person-name">{sender}</div>}
         <div className="thread-row-bubble" dir="auto" data-text-selectable="true">
-          {children}
+          {typeof children === 'string' ? <LongText text={children} /> : children}
         </div>
       </div>
     </div>

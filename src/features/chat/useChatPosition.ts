@@ -26,13 +26,21 @@ export function useChatPosition(messages: readonly ChatMessage[]) {
     const measureEnd = () => element.scrollHeight - element.clientHeight;
     let knownEnd = measureEnd();
 
-    function onScroll(): void {
+    function keepFirstRow(): void {
       const { scrollTop } = element;
-      // New rows may be laid out before the event of an earlier scroll arrives: then the former end counts.
-      const isAtEnd = scrollTop >= Math.min(knownEnd, measureEnd()) - NEAR_END_PX;
-      const rows = isAtEnd ? [] : [...element.querySelectorAll<HTMLElement>('.thread-row')];
+      const rows = [...element.querySelectorAll<HTMLElement>('.thread-row')];
       const row = rows.find(({ offsetTop, offsetHeight }) => offsetTop + offsetHeight > scrollTop);
       kept.current = row ? { row, top: row.offsetTop - scrollTop } : null;
+    }
+    function onScroll(): void {
+      // New rows may be laid out before the event of an earlier scroll arrives: then the former end counts.
+      const isAtEnd = element.scrollTop >= Math.min(knownEnd, measureEnd()) - NEAR_END_PX;
+      if (isAtEnd) kept.current = null;
+      else keepFirstRow();
+    }
+    /** The rest of a long message opens below what was read so far, also at the end of the list. */
+    function onClick({ target }: MouseEvent): void {
+      if (target instanceof Element && target.closest('[aria-expanded="false"]')) keepFirstRow();
     }
     const observer = new ResizeObserver(() => {
       knownEnd = measureEnd();
@@ -42,8 +50,10 @@ export function useChatPosition(messages: readonly ChatMessage[]) {
     observer.observe(element);
     observer.observe(element.firstElementChild!);
     element.addEventListener('scroll', onScroll, { passive: true });
+    element.addEventListener('click', onClick);
     return () => {
       observer.disconnect();
+      element.removeEventListener('click', onClick);
       element.removeEventListener('scroll', onScroll);
     };
   }, []);

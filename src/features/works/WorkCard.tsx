@@ -29,6 +29,9 @@ export interface WorkCardOptions extends WorkMarkOptions {
 
 type WorkCardProps = WorkCardOptions & { work: ProfileWork };
 
+/** More than its lines hold. */
+const DESCRIPTION_LENGTH = 200;
+
 const OPENABLE_TYPES = ['image', 'mv', 'playlist'];
 
 function AuthorRow({ work, getAuthor = defaultWorkAuthor, onAuthorClick }: WorkCardProps) {
@@ -100,7 +103,9 @@ export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
       </WorkCover>
       <div className="work-card-body">
         <h3 className="work-card-title">{title}</h3>
-        <p className="work-card-description">{work.description || labels.emptyDescription}</p>
+        <p className="work-card-description">
+          {cutText(work.description || labels.emptyDescription, DESCRIPTION_LENGTH)}
+        </p>
         <div className={`work-card-footer${manage ? ' has-manage' : ''}`}>
           {props.showAuthor && <AuthorRow {...props} />}
           <CollectMark {...props} />

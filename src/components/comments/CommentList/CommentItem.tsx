@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LongText } from '@/components/controls/LongText';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { formatCommentTime } from '@/services/social/commentTexts';
 import type { ListedComment } from './comments';
@@ -45,7 +46,7 @@ export function CommentItem({
           {replyTo && <span className="cm-reply-to">{replyTo}</span>}
         </div>
         <p className="cm-text" dir="auto">
-          {text}
+          <LongText text={text} />
         </p>
         <div className="cm-foot">
           <time dateTime={comment.created_at}>{formatCommentTime(comment.created_at)}</time>

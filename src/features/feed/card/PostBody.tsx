@@ -1,6 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LongText, QUICK_LENGTH } from '@/components/controls/LongText';
+import { cutText } from '@/lib/cutText';
 import './PostBody.css';
+
+const EXPANDED_LENGTH = 10_000;
 
 /** Three lines of the text, or all of it once the user has expanded it. */
 export function PostBody({ text }: { text: string }) {
@@ -19,12 +23,12 @@ export function PostBody({ text }: { text: string }) {
     return () => observer.disconnect();
   }, []);
 
-  const hidesText = isCutOff && !isExpanded;
+  const hidesText = !isExpanded && (isCutOff || text.length > QUICK_LENGTH);
   return (
     <div className="post-body">
       <div className="post-body-clamp" data-expanded={isExpanded} data-cut-off={hidesText}>
         <p ref={content} dir="auto" data-text-selectable="true">
-          {text}
+          {isExpanded ? <LongText text={text} firstLength={EXPANDED_LENGTH} /> : cutText(text, QUICK_LENGTH)}
         </p>
       </div>
       {hidesText && (

@@ -4,6 +4,8 @@ import { CommentInputBar } from '@/components/comments/CommentInputBar/CommentIn
 import { CommentList, CommentListHead } from '@/components/comments/CommentList/CommentList';
 import { ErrorLine } from '@/components/controls/ErrorLine';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { QUICK_LENGTH } from '@/components/controls/LongText';
+import { cutText } from '@/lib/cutText';
 import { useGrowingList } from '@/lib/react/useGrowingList';
 import { bestComment, PREVIEW_FROM_COMMENTS } from './bestComment';
 import type { PostCommentsPanel } from './usePostComments';
@@ -18,7 +20,7 @@ export function CommentPreview({ panel }: { panel: PostCommentsPanel }) {
     <button type="button" className="post-comment-preview" onClick={panel.toggle}>
       <span className="post-comment-preview-text">
         <b>{best.author?.display_name || t('anonymous')}：</b>
-        {best.body}
+        {cutText(best.body, QUICK_LENGTH)}
       </span>
       <span className="post-comment-preview-more">{t('expand_all_comments', { count: panel.count })}</span>
     </button>

@@ -3,12 +3,16 @@ import { useTranslation } from 'react-i18next';
 import { useNavigate } from 'react-router';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { userPath } from '@/features/works/workRoutes';
+import { cutText } from '@/lib/cutText';
 import { classNames } from '@/lib/dom/classNames';
 import { formatBadgeCount } from '@/lib/numbers';
 import { profileDisplayName } from '@/services/social/profileDisplay';
 import type { PublicProfile } from '@/services/social/publicProfiles';
 import { formatInboxTime } from './formatInboxTime';
 import './InboxRow.css';
+
+/** More than its lines hold. */
+const MAX_LENGTH = 300;
 
 interface InboxRowProps {
   /** For the list's scroll position. */
@@ -49,9 +53,9 @@ export function InboxRow({
           <strong className="person-name">{title}</strong>
           <UnreadBadge count={unreadCount} />
         </span>
-        <span className="inbox-row-summary">{summary}</span>
+        <span className="inbox-row-summary">{cutText(summary, MAX_LENGTH)}</span>
         {time && <time dateTime={time}>{formatInboxTime(time, t)}</time>}
-        {body && <span className="inbox-row-body">{body}</span>}
+        {body && <span className="inbox-row-body">{cutText(body, MAX_LENGTH)}</span>}
       </Text>
       {children}
     </li>
