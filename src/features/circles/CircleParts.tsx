@@ -38,8 +38,8 @@ interface AvatarImageProps {
 }
 
 function AvatarImage({ owner, url, width, name }: AvatarImageProps) {
-  if (!url) return firstCharacter(name);
-  return <CachedImage cacheKey={`${owner}:avatar-${width}`} src={toStorageRenderImageUrl(url, { width })} />;
+  const src = toStorageRenderImageUrl(url ?? '', { width });
+  return src ? <CachedImage cacheKey={`${owner}:avatar-${width}`} src={src} /> : firstCharacter(name);
 }
 
 interface CircleEmblemProps extends Pick<AvatarImageProps, 'width' | 'name'> {

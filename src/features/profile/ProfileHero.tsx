@@ -27,15 +27,11 @@ interface ProfileHeroProps {
 const FIRST_ON_SCREEN = { cacheMode: 'local-first', loading: 'eager', fetchPriority: 'high' } as const;
 
 function Cover({ profile }: Pick<ProfileHeroProps, 'profile'>) {
-  const url = trimmedText(profile?.cover_url);
+  const url = toStorageRenderImageUrl(trimmedText(profile?.cover_url) ?? '', { width: 750, quality: 70 });
   return (
     <div className="profile-hero-cover">
       {url ? (
-        <CachedImage
-          {...FIRST_ON_SCREEN}
-          cacheKey={`profile:${profile?.id}:cover-750`}
-          src={toStorageRenderImageUrl(url, { width: 750, quality: 70 })}
-        />
+        <CachedImage {...FIRST_ON_SCREEN} cacheKey={`profile:${profile?.id}:cover-750`} src={url} />
       ) : (
         <>
           <i />
@@ -78,6 +74,7 @@ export function ProfileHero({
   onAvatarClick,
   actions,
 }: ProfileHeroProps) {
+  const avatarUrl = toStorageRenderImageUrl(profile?.avatar_url ?? '', { width: 200 });
   return (
     <header className="profile-hero">
       <Cover profile={profile} />
@@ -89,11 +86,11 @@ export function ProfileHero({
           disabled={!onAvatarClick}
           onClick={onAvatarClick}
         >
-          {profile?.avatar_url ? (
+          {avatarUrl ? (
             <CachedImage
               {...FIRST_ON_SCREEN}
-              cacheKey={`profile:${profile.id}:avatar-200`}
-              src={toStorageRenderImageUrl(profile.avatar_url, { width: 200 })}
+              cacheKey={`profile:${profile?.id}:avatar-200`}
+              src={avatarUrl}
             />
           ) : (
             '✦'

@@ -1,18 +1,19 @@
-import { useCallback } from 'react';
+import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useNavigate, useParams } from 'react-router';
+import { LongText } from '@/components/controls/LongText';
 import { BackButton } from '@/components/layout/BackButton/BackButton';
 import { BouncingDots } from '@/components/layout/BouncingDots/BouncingDots';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { usePageBack } from '@/components/layout/usePageBack';
 import { BackIcon } from '@/components/media/BackIcon';
+import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { LineIcon } from '@/components/media/LineIcon';
 import { UserAvatar } from '@/components/media/UserAvatar/UserAvatar';
 import { ChatInputRow } from '@/features/chat/ChatInputRow';
 import { ChatPane, ChatRow } from '@/features/chat/ChatPane';
 import { HOUR_MS } from '@/features/chat/messages';
 import { useLatestOnly } from '@/lib/react/useLatestOnly';
-import { normalizeStorageUrl } from '@/services/api/storageUrls';
 import { readChatBackTarget } from '@/services/inbox/chatBackTarget';
 import type { ChatMessage } from '@/services/social/directMessages';
 import { type AccountProfile, useAuth } from '@/state/auth';
@@ -114,8 +115,13 @@ function Conversation({ threadId, profile }: { threadId: string; profile: Accoun
 
 function MessageContent({ message }: { message: ChatMessage }) {
   const { t } = useTranslation('social');
+  const [hasFailed, setFailed] = useState(false);
   if (message.message_type === 'image' && message.attachment_url) {
-    return <img src={normalizeStorageUrl(message.attachment_url)} alt={t('alt_image_msg')} />;
+    const name = t('alt_image_msg');
+    if (hasFailed) return name;
+    return (
+      <CachedImage cacheKey="" src={message.attachment_url} alt={name} onError={() => setFailed(true)} />
+    );
   }
-  return message.is_recalled ? t('msg_recalled') : message.body;
+  return <LongText text={message.is_recalled ? t('msg_recalled') : (message.body ?? '')} />;
 }

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import { BackIcon } from '@/components/media/BackIcon';
+import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { useSwipe } from '@/lib/gestures/useSwipe';
 import { clamp } from '@/lib/numbers';
 import { resolveWorkAiKind } from '@/services/media/model/aiProvenance';
-import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { ProfileWork } from '@/services/works/profileWorks';
 import { collectWorkImages, imageWorkOrientation } from './galleryImages';
 import './WorkGallery.css';
@@ -29,10 +29,10 @@ export function WorkGallery({ work, title }: { work: ProfileWork; title: string 
   return (
     <div className={`work-gallery work-gallery--${imageWorkOrientation(work.metadata ?? {})}`} {...swipe}>
       {url ? (
-        <img
+        <CachedImage
+          cacheKey=""
           src={url}
           alt={title}
-          referrerPolicy={referrerPolicyForUrl(url)}
           onError={() => setFailedUrls((urls) => new Set(urls).add(url))}
         />
       ) : (

@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import { BACKEND_ANON_KEY, BACKEND_URL } from '@/platform/settings';
-import { normalizeStorageUrl, resolveImageUrl, toStorageRenderImageUrl } from './storageUrls';
+import {
+  imageElementUrl,
+  normalizeStorageUrl,
+  resolveImageUrl,
+  toStorageRenderImageUrl,
+} from './storageUrls';
 
 const KEY = `apikey=${BACKEND_ANON_KEY}`;
 
@@ -29,6 +34,33 @@ test('an image in another size is requested from the renderer', () => {
   expect(toStorageRenderImageUrl('https://elsewhere.test/a.png', { width: 80 })).toBe(
     'https://elsewhere.test/a.png',
   );
+});
+
+test.each([
+  ['data:image/png;base64,AA', true],
+  ['data:image/jpeg,x', true],
+  ['data:image/svg+xml,<svg/>', false],
+  [' DATA:image/svg+xml;base64,AA', false],
+  ['da\nta:image/svg+xml,<svg/>', false],
+  ['data:text/html,image/png;', false],
+  ['https://elsewhere.test/a.svg?x=.png', false],
+  ['/storage/v1/object/public/p/a.SVG', false],
+  ['https://elsewhere.test/svg', true],
+  ['blob:http://x.test/1', true],
+])('an image %j is shown: %s', (url, isShown) => {
+  expect([resolveImageUrl(url) !== undefined, normalizeStorageUrl(url) !== '']).toEqual([isShown, isShown]);
+  expect(imageElementUrl(url)).toBe(isShown ? url : 'data:,');
+});
+
+test('an image element never shows the original of a public image', () => {
+  const widthOf = (url: string) => new URL(imageElementUrl(url)).searchParams.get('width');
+  const image = `${BACKEND_URL}/storage/v1/object/public/p/a.png`;
+  expect(widthOf(`${image}?width=90000`)).toBe('1920');
+  expect(widthOf(image.replace('object', 'render/image'))).toBe('1920');
+  const small = toStorageRenderImageUrl(image, { width: 80, quality: 70 });
+  expect(imageElementUrl(small)).toBe(small);
+  const own = `${BACKEND_URL}/storage/v1/object/sign/p/a.png?token=t`;
+  expect(imageElementUrl(own)).toBe(own);
 });
 
 test.each([

@@ -11,6 +11,24 @@ const STORAGE = '/storage/v1/';
 const OBJECT = '/storage/v1/object/';
 const RENDERED = '/storage/v1/render/image/';
 
+/** Images that everybody can read, which anybody may have uploaded. */
+const PUBLIC_IMAGE = /\/storage\/v1\/(?:object|render\/image)\/public\//;
+
+/** Wide enough for every phone. An original can take half a minute to draw. */
+const MAX_WIDTH = 1920;
+
+const UNREADABLE_IMAGE = 'data:,';
+
+/**
+ * Other people write most image fields, and a small SVG can take minutes to draw, in which the page stands still. So
+ * no SVG is shown, and of data URLs only images of pixels.
+ */
+function isDrawable(text: string): boolean {
+  const url = parseUrl(text, 'https://page.invalid');
+  if (url?.protocol === 'data:') return /^image\/(?:jpe?g|png|webp|gif)[;,]/i.test(url.pathname);
+  return !/\.svgz?$/i.test(url?.pathname ?? '');
+}
+
 const isStorageUrl = (url: URL): boolean => /^https?:$/.test(url.protocol) && url.pathname.includes(STORAGE);
 
 function onPageOrigin(url: URL): URL {
@@ -29,7 +47,9 @@ function onBackendHost(url: URL, backend: URL): URL {
   return moved;
 }
 
+/** The URL to show an image with; empty if it must not be shown. */
 export function normalizeStorageUrl(text: string): string {
+  if (!isDrawable(text)) return '';
   const url = text ? parseUrl(text) : null;
   if (!url || !isStorageUrl(url)) return text;
   const backend = parseUrl(configuredBackendUrl());
@@ -48,17 +68,25 @@ export interface RenderImageOptions {
   quality?: number;
 }
 
-/** The URL of the whole image in another width. One outside the storage is only normalised. */
+/** The URL of the whole image, no wider than that. One outside the storage is only normalised. */
 export function toStorageRenderImageUrl(text: string, { width, quality = 75 }: RenderImageOptions): string {
   const normalized = normalizeStorageUrl(text);
   const url = parseUrl(normalized);
-  if (!url || !isStorageUrl(url) || !url.pathname.includes(OBJECT)) return normalized;
+  if (!url || !isStorageUrl(url)) return normalized;
   url.pathname = url.pathname.replace(OBJECT, RENDERED);
-  url.searchParams.set('width', String(width));
-  url.searchParams.set('quality', String(quality));
+  if (!url.pathname.includes(RENDERED)) return normalized;
+  const { searchParams: query } = url;
+  query.set('width', String(Math.min(Number(query.get('width')) || width, width)));
+  query.set('quality', query.get('quality') ?? String(quality));
   // By default the service keeps the full height, and cuts off the sides.
-  url.searchParams.set('resize', 'contain');
+  query.set('resize', 'contain');
   return url.href;
+}
+
+/** The URL for an image element. Loading it fails if the image must not be shown. */
+export function imageElementUrl(text: string): string {
+  if (!isDrawable(text)) return UNREADABLE_IMAGE;
+  return PUBLIC_IMAGE.test(text) ? toStorageRenderImageUrl(text, { width: MAX_WIDTH }) : text;
 }
 
 /** The URL of the original behind one in another width; any other URL as it is. */
@@ -68,8 +96,8 @@ export const toStorageOriginalUrl = (text: string): string => text.replace(RENDE
 export function resolveImageUrl(value: unknown): string | undefined {
   const text = trimmedText(value);
   if (!text) return undefined;
-  if (text.startsWith(STORAGE)) return normalizeStorageUrl(new URL(text, window.location.origin).href);
-  return /^https?:/i.test(text) ? normalizeStorageUrl(text) : text;
+  const url = text.startsWith(STORAGE) ? new URL(text, window.location.origin).href : text;
+  return normalizeStorageUrl(url) || undefined;
 }
 
 /** @alias The same rule, for avatar fields. */

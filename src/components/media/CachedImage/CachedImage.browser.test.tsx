@@ -145,6 +145,19 @@ test.each([
   expect((await world.calls()).filter((call) => call.path.includes('/render/'))).toEqual([]);
 });
 
+test("the original isn't shown in place of an image that the storage refuses to resize", async () => {
+  const { session } = await signInAsNewAccount();
+  const path = `${session.user.id}/broken.png`;
+  await restStorageUpload('post-images', path, broken(), 'image/png');
+  await world.forgetCalls();
+  const url = `${BACKEND_URL}/storage/v1/object/public/post-images/${path}`;
+  show({ cacheKey: '', src: url });
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(1));
+  const paths = (await world.calls()).map((call) => call.path);
+  expect(paths.filter((called) => called.includes('/object/public/'))).toEqual([]);
+  expect(paths.some((called) => called.includes('/render/image/'))).toBe(true);
+});
+
 test('an avatar falls back to the first letter of the name', async () => {
   await world.addFault({ path: '/media/avatars/lost', status: 404 });
   const url = `${world.origin}/media/avatars/lost.png`;

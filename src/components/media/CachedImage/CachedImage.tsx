@@ -1,6 +1,7 @@
 import { type ComponentPropsWithRef, useImperativeHandle, useRef, useState } from 'react';
 import { useLatest } from '@/lib/react/useLatest';
-import { toStorageOriginalUrl } from '@/services/api/storageUrls';
+import { refusalStatus, replyBody } from '@/services/api/replies';
+import { imageElementUrl, toStorageOriginalUrl } from '@/services/api/storageUrls';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { CacheMode } from './imageState';
 import { useCachedImage } from './useCachedImage';
@@ -17,6 +18,15 @@ export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'sr
 
 /** URLs of the storage's resizer that failed while the original could be shown: each is tried only once in a visit. */
 const notResized = new Set<string>();
+
+/**
+ * Not every installation of the storage can resize images. Where it can, an image that it refuses may be one that
+ * would stop the page.
+ */
+async function lacksResizer(url: string): Promise<boolean> {
+  const reply = await fetch(url).catch(() => null);
+  return reply?.status === 404 || (!!reply && refusalStatus(reply.status, await replyBody(reply)) === 403);
+}
 
 /**
  * An image that comes from the account's cache where possible. It stays invisible until it can be painted
@@ -39,7 +49,7 @@ export function CachedImage({
   const element = useRef<HTMLImageElement>(null);
   useImperativeHandle(ref, () => element.current!, []);
   const [failedSource, setFailedSource] = useState('');
-  const wanted = src ?? '';
+  const wanted = src ? imageElementUrl(src) : '';
   const isOriginal = wanted === failedSource || notResized.has(wanted);
   const source = isOriginal ? toStorageOriginalUrl(wanted) : wanted;
   const { shown, noteLoaded, recover } = useCachedImage(element, {
@@ -71,8 +81,9 @@ export function CachedImage({
       onError={async (event) => {
         const isOwn = event.currentTarget.getAttribute('src') === url;
         if (!isOwn || (await recover())) return;
-        // Not every installation of the storage can resize images.
-        if (source !== toStorageOriginalUrl(source)) setFailedSource(source);
+        const canShowOriginal = source !== toStorageOriginalUrl(source) && (await lacksResizer(source));
+        if (element.current?.getAttribute('src') !== url) return;
+        if (canShowOriginal) setFailedSource(source);
         else onErrorNow.current?.(event);
       }}
     />

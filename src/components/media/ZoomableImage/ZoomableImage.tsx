@@ -1,6 +1,7 @@
 import { type ComponentProps, type CSSProperties, useRef } from 'react';
 import { CachedImage, type CacheMode } from '../CachedImage/CachedImage';
 import { isZoomed } from './transform';
+import { useSmallGif } from './useSmallGif';
 import { useZoom } from './useZoom';
 
 export interface ZoomableImageProps extends Omit<ComponentProps<'img'>, 'ref'> {
@@ -18,9 +19,9 @@ export interface ZoomableImageProps extends Omit<ComponentProps<'img'>, 'ref'> {
 export function ZoomableImage({
   maxScale = 4,
   doubleTapScale = 2,
-  cacheKey,
+  cacheKey = '',
   cacheMode = 'local-first',
-  src,
+  src: stillUrl,
   alt = '',
   style,
   onClick,
@@ -28,6 +29,7 @@ export function ZoomableImage({
   ...attributes
 }: ZoomableImageProps) {
   const element = useRef<HTMLImageElement>(null);
+  const src = useSmallGif(stillUrl) || stillUrl;
   const { transform, isTouched, reset, handlers } = useZoom(element, src, { maxScale, doubleTapScale });
   const zoomed = isZoomed(transform);
 
@@ -58,6 +60,5 @@ export function ZoomableImage({
     },
   } satisfies ComponentProps<'img'>;
 
-  if (cacheKey) return <CachedImage {...image} alt={alt} cacheKey={cacheKey} cacheMode={cacheMode} />;
-  return <img {...image} alt={alt} />;
+  return <CachedImage {...image} alt={alt} cacheKey={cacheKey} cacheMode={cacheMode} />;
 }

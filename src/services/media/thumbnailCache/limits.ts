@@ -4,5 +4,6 @@ export const MEGABYTE = 1024 * 1024;
 export const MAX_IMAGE_BYTES = 8 * MEGABYTE;
 export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 
+/** Not an SVG, which can take minutes to draw. */
 export const isStorableImage = (blob: Blob): boolean =>
-  blob.size > 0 && blob.size <= MAX_IMAGE_BYTES && blob.type.startsWith('image/');
+  blob.size > 0 && blob.size <= MAX_IMAGE_BYTES && /^image\/(?!svg)/i.test(blob.type);

@@ -1,4 +1,5 @@
 import { singleFlight } from '@/lib/async/singleFlight';
+import { imageElementUrl } from '@/services/api/storageUrls';
 import { type ThumbnailCacheKey, thumbnailUrlKey } from './keys';
 import { loadCachedThumbnail } from './load';
 import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
@@ -31,7 +32,11 @@ export async function prefetchThumbnails(
 ): Promise<void> {
   const priority = (typeof options === 'object' && options.priority) || 'visible';
   const wanted = items.filter(({ cacheKey, src }) => cacheKey && src);
-  await Promise.all(wanted.map((item) => enqueueThumbnailPrefetch(item, priority)));
+  await Promise.all(
+    wanted.map(({ cacheKey, src }) =>
+      enqueueThumbnailPrefetch({ cacheKey, src: imageElementUrl(src) }, priority),
+    ),
+  );
 }
 
 function enqueueThumbnailPrefetch(item: PrefetchItem, priority: Priority): Promise<void> {
