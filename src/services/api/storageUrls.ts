@@ -17,6 +17,8 @@ const PUBLIC_IMAGE = /\/storage\/v1\/(?:object|render\/image)\/public\//;
 /** Wide enough for every phone. An original can take half a minute to draw. */
 const MAX_WIDTH = 1920;
 
+const GIF = /\.gif(?:\?|$)/i;
+
 const UNREADABLE_IMAGE = 'data:,';
 
 /**
@@ -86,8 +88,14 @@ export function toStorageRenderImageUrl(text: string, { width, quality = 75 }: R
 /** The URL for an image element. Loading it fails if the image must not be shown. */
 export function imageElementUrl(text: string): string {
   if (!isDrawable(text)) return UNREADABLE_IMAGE;
-  return PUBLIC_IMAGE.test(text) ? toStorageRenderImageUrl(text, { width: MAX_WIDTH }) : text;
+  if (!PUBLIC_IMAGE.test(text)) return text;
+  // Resizing a GIF leaves only its first frame.
+  return GIF.test(text) ? normalizeStorageUrl(text) : toStorageRenderImageUrl(text, { width: MAX_WIDTH });
 }
+
+/** Whether anybody may have made the image, in any size. */
+export const isAnybodysImage = (url: string): boolean =>
+  PUBLIC_IMAGE.test(url) || parseUrl(url)?.protocol === 'data:';
 
 /** The URL of the original behind one in another width; any other URL as it is. */
 export const toStorageOriginalUrl = (text: string): string => text.replace(RENDERED, OBJECT);

@@ -158,6 +158,15 @@ test("the original isn't shown in place of an image that the storage refuses to 
   expect(paths.some((called) => called.includes('/render/image/'))).toBe(true);
 });
 
+test("an image that would stop the page isn't drawn, however short its URL is", async () => {
+  // One colour in 16,384 by 16,384 pixels.
+  const webp = 'data:image/webp;base64,UklGRhQAAABXRUJQVlA4TAgAAAAv////D8jMTA==';
+  show({ cacheKey: '', src: webp });
+  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(1));
+  expect(image().naturalWidth).toBe(16384);
+  expect(getComputedStyle(image()).opacity).toBe('0');
+});
+
 test('an avatar falls back to the first letter of the name', async () => {
   await world.addFault({ path: '/media/avatars/lost', status: 404 });
   const url = `${world.origin}/media/avatars/lost.png`;

@@ -1,10 +1,16 @@
-import { type ComponentPropsWithRef, useImperativeHandle, useRef, useState } from 'react';
+import {
+  type ComponentPropsWithRef,
+  type SyntheticEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
 import { useLatest } from '@/lib/react/useLatest';
 import { refusalStatus, replyBody } from '@/services/api/replies';
 import { imageElementUrl, toStorageOriginalUrl } from '@/services/api/storageUrls';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { CacheMode } from './imageState';
-import { useCachedImage } from './useCachedImage';
+import { isTooLarge, useCachedImage } from './useCachedImage';
 
 export type { CacheMode };
 
@@ -62,6 +68,14 @@ export function CachedImage({
   const onErrorNow = useLatest(onError);
   const isHidden = failed || !url || (!decoded && loadedUrl !== url);
 
+  async function fail(event: SyntheticEvent<HTMLImageElement>): Promise<void> {
+    if (await recover()) return;
+    const canShowOriginal = source !== toStorageOriginalUrl(source) && (await lacksResizer(source));
+    if (element.current?.getAttribute('src') !== url) return;
+    if (canShowOriginal) setFailedSource(source);
+    else onErrorNow.current?.(event);
+  }
+
   return (
     <img
       {...attributes}
@@ -74,17 +88,16 @@ export function CachedImage({
       style={isHidden ? { ...style, opacity: 0 } : style}
       onLoad={(event) => {
         if (!url || event.currentTarget.getAttribute('src') !== url) return;
+        if (isTooLarge(event.currentTarget, source)) {
+          void fail(event);
+          return;
+        }
         noteLoaded();
         if (source !== wanted) notResized.add(wanted);
         onLoad?.(event);
       }}
-      onError={async (event) => {
-        const isOwn = event.currentTarget.getAttribute('src') === url;
-        if (!isOwn || (await recover())) return;
-        const canShowOriginal = source !== toStorageOriginalUrl(source) && (await lacksResizer(source));
-        if (element.current?.getAttribute('src') !== url) return;
-        if (canShowOriginal) setFailedSource(source);
-        else onErrorNow.current?.(event);
+      onError={(event) => {
+        if (event.currentTarget.getAttribute('src') === url) void fail(event);
       }}
     />
   );

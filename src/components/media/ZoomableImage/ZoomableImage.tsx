@@ -1,7 +1,6 @@
 import { type ComponentProps, type CSSProperties, useRef } from 'react';
 import { CachedImage, type CacheMode } from '../CachedImage/CachedImage';
 import { isZoomed } from './transform';
-import { useSmallGif } from './useSmallGif';
 import { useZoom } from './useZoom';
 
 export interface ZoomableImageProps extends Omit<ComponentProps<'img'>, 'ref'> {
@@ -21,7 +20,7 @@ export function ZoomableImage({
   doubleTapScale = 2,
   cacheKey = '',
   cacheMode = 'local-first',
-  src: stillUrl,
+  src,
   alt = '',
   style,
   onClick,
@@ -29,7 +28,6 @@ export function ZoomableImage({
   ...attributes
 }: ZoomableImageProps) {
   const element = useRef<HTMLImageElement>(null);
-  const src = useSmallGif(stillUrl) || stillUrl;
   const { transform, isTouched, reset, handlers } = useZoom(element, src, { maxScale, doubleTapScale });
   const zoomed = isZoomed(transform);
 
