@@ -104,7 +104,7 @@ export const WorkCard = memo(function WorkCard(props: WorkCardProps) {
       <div className="work-card-body">
         <h3 className="work-card-title">{title}</h3>
         <p className="work-card-description">
-          {cutText(work.description || labels.emptyDescription, DESCRIPTION_LENGTH)}
+          {cutText(work.description || labels.emptyDescription, DESCRIPTION_LENGTH, '…')}
         </p>
         <div className={`work-card-footer${manage ? ' has-manage' : ''}`}>
           {props.showAuthor && <AuthorRow {...props} />}

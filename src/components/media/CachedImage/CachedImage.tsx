@@ -8,9 +8,10 @@ import {
 import { useLatest } from '@/lib/react/useLatest';
 import { refusalStatus, replyBody } from '@/services/api/replies';
 import { imageElementUrl, toStorageOriginalUrl } from '@/services/api/storageUrls';
+import { isTooLarge } from '@/services/media/thumbnailCache/limits';
 import { referrerPolicyForUrl } from '@/services/media/thumbnailCache/sources';
 import type { CacheMode } from './imageState';
-import { isTooLarge, useCachedImage } from './useCachedImage';
+import { useCachedImage } from './useCachedImage';
 
 export type { CacheMode };
 
@@ -26,8 +27,8 @@ export interface CachedImageProps extends Omit<ComponentPropsWithRef<'img'>, 'sr
 const notResized = new Set<string>();
 
 /**
- * Not every installation of the storage can resize images. Where it can, an image that it refuses may be one that
- * would stop the page.
+ * Not every installation of the storage can resize images. Where it can, the original of an image that it refuses
+ * might stop the page.
  */
 async function lacksResizer(url: string): Promise<boolean> {
   const reply = await fetch(url).catch(() => null);

@@ -1,7 +1,7 @@
 import { type RefObject, useCallback, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { whenIdle } from '@/lib/async/idle';
 import { observeNearViewport } from '@/lib/dom/nearViewport';
-import { isAnybodysImage } from '@/services/api/storageUrls';
+import { isTooLarge } from '@/services/media/thumbnailCache/limits';
 import { evictThumbnail, loadCachedThumbnail } from '@/services/media/thumbnailCache/load';
 import { clearThumbnailLoadedMark, markThumbnailLoaded } from '@/services/media/thumbnailCache/loadedMarks';
 import { markThumbnailDecoded } from '@/services/media/thumbnailCache/objectUrls';
@@ -16,13 +16,6 @@ import {
 } from './imageState';
 
 const NEAR_PX = 400;
-
-/** More than any image of the app has. Drawing ten times as many stops the page for seconds. */
-const MAX_PIXELS = 20_000_000;
-
-/** Known before the image is drawn, as it stays hidden until then. */
-export const isTooLarge = ({ naturalWidth, naturalHeight }: HTMLImageElement, source: string): boolean =>
-  naturalWidth * naturalHeight > MAX_PIXELS && isAnybodysImage(source);
 
 /** What the element shows now, and the handlers for its load and error events. */
 export function useCachedImage(element: RefObject<HTMLImageElement | null>, inputs: ImageInputs) {

@@ -53,9 +53,9 @@ export function InboxRow({
           <strong className="person-name">{title}</strong>
           <UnreadBadge count={unreadCount} />
         </span>
-        <span className="inbox-row-summary">{cutText(summary, MAX_LENGTH)}</span>
+        <span className="inbox-row-summary">{cutText(summary, MAX_LENGTH, '…')}</span>
         {time && <time dateTime={time}>{formatInboxTime(time, t)}</time>}
-        {body && <span className="inbox-row-body">{cutText(body, MAX_LENGTH)}</span>}
+        {body && <span className="inbox-row-body">{cutText(body, MAX_LENGTH, '…')}</span>}
       </Text>
       {children}
     </li>

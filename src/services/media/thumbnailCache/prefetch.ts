@@ -1,6 +1,7 @@
 import { singleFlight } from '@/lib/async/singleFlight';
 import { imageElementUrl } from '@/services/api/storageUrls';
 import { type ThumbnailCacheKey, thumbnailUrlKey } from './keys';
+import { isTooLarge } from './limits';
 import { loadCachedThumbnail } from './load';
 import { isThumbnailDecoded, markThumbnailDecoded } from './objectUrls';
 import { isThumbnailScopeCurrent, type ThumbnailScope, thumbnailCacheScope } from './scope';
@@ -85,7 +86,7 @@ async function predecodeThumbnail(key: ThumbnailCacheKey, source: string, url: s
       image.onerror = () => reject(new Error('thumbnail_decode_failed'));
     });
   }
-  markThumbnailDecoded(key, source, url);
+  if (!isTooLarge(image, source)) markThumbnailDecoded(key, source, url);
 }
 
 /** Running prefetches finish, but their results are no longer stored. */
