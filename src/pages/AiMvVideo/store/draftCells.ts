@@ -105,10 +105,14 @@ function lyricsSnapshotOf(draft: MvWorkflowDraft): MvLyricsSnapshot {
   return { lyrics: draft.songLyrics, source: draft.songLyricsSource, recognition: draft.lyricsRecognition };
 }
 
-/** The project's own fields are patched at once and its draft is saved later, so the fields win. */
+/**
+ * The project's own fields are patched at once and its draft is saved later, so the fields win. Only the open branch wins
+ * over its `scriptId`, which a device that works on another branch may have changed.
+ */
 export function cellsOfDraft(draft: MvWorkflowDraft, project: Partial<MvProject> = {}): DraftCells {
   const ratio = project.ratio || draft.aspectRatio;
-  const scriptId = project.scriptId || draft.selectedScript;
+  const branch = project.branches?.find(({ id }) => id === project.activeBranchId);
+  const scriptId = branch?.scriptId || project.scriptId || draft.selectedScript;
   const { selectedCharacter, selectedCharacters } = draft;
   return {
     ...pick(draft, DRAFT_KEYS),
