@@ -22,6 +22,7 @@ import { autosave } from './store/autosave';
 import { joinNewestCopy, refreshOnReturn } from './store/hydrate';
 import { keepStepReachable, startScriptStepAtTop } from './store/navigation';
 import { projectPoll } from './store/projectPoll';
+import { endOutdatedQuestions } from './store/question';
 import { keepStoryboardSelectionValid } from './store/storyboardSelection';
 import type { Workspace, WorkspaceRule } from './store/workspace';
 import { keepStoryboardEdit } from './storyboards/actions/detailDialog';
@@ -41,6 +42,7 @@ const RULES: WorkspaceRule[] = [
   refreshOnReturn,
   projectPoll,
   keepStepReachable,
+  endOutdatedQuestions,
   followSongWork,
   resumeSongAnalysis,
   autoStartAudioAnalysis,

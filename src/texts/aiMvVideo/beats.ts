@@ -111,6 +111,11 @@ export const beats = {
     'zh-TW': '未提交的分鏡修改',
     en: 'Unsubmitted storyboard edits',
   },
+  question_outdated: {
+    'zh-CN': '内容刚刚有更新，请查看后再操作',
+    'zh-TW': '內容剛剛有更新，請查看後再操作',
+    en: 'This has just changed. Look at it, then try again.',
+  },
   newer_results_title: {
     'zh-CN': '别处已有更新的内容',
     'zh-TW': '別處已有更新的內容',

@@ -11,6 +11,7 @@ export function QuestionDialog() {
       open={question !== null}
       title={question?.title ?? ''}
       message={question?.message ?? ''}
+      confirmLabel={question?.confirmLabel}
       onCancel={close}
       onConfirm={() => {
         close();

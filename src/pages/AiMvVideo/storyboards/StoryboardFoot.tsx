@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { needsFirstVideo } from '@/services/mv/model/clips/clipRequest';
 import { hasVideo, isRendering, settingFor, versionsOf } from '../clips/selectors';
 import { submitSelectedClips } from '../clips/submitSelectedClips';
@@ -8,7 +7,7 @@ import { ActionButton } from '../controls/ActionButton';
 import { goToStep } from '../store/navigation';
 import type { WorkspaceState } from '../store/state';
 import { useWorkspace, useWorkspaceState } from '../store/useWorkspace';
-import { readResetQuestion, resetStoryboards } from './actions/generateStoryboards';
+import { askToResetStoryboards } from './actions/generateStoryboards';
 import { selectedReadyStoryboards } from './actions/selection';
 import type { ShotPrices } from './useShotPrices';
 
@@ -22,7 +21,6 @@ function videoProgress(state: WorkspaceState): 'running' | 'finished' | null {
 export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
   const { t } = useTranslation('aiMvVideo');
   const workspace = useWorkspace();
-  const [resetQuestion, setResetQuestion] = useState('');
   const [isPreparing, setPreparing] = useState(false);
   const { clipCount, price, isSubmitting, videos } = useWorkspaceState((state) => {
     const due = selectedReadyStoryboards(state).filter(({ id }) => needsFirstVideo(versionsOf(state, id)));
@@ -39,7 +37,7 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
 
   async function askToReset(): Promise<void> {
     setPreparing(true);
-    setResetQuestion(await readResetQuestion(workspace));
+    await askToResetStoryboards(workspace);
     setPreparing(false);
   }
 
@@ -65,19 +63,6 @@ export function StoryboardFoot({ prices }: { prices: ShotPrices }) {
           </ActionButton>
         </div>
       )}
-      <ConfirmDialog
-        open={resetQuestion !== ''}
-        danger
-        title={t('reset_storyboard_confirm_title')}
-        message={resetQuestion}
-        confirmLabel={t('reset_storyboard_confirm')}
-        cancelLabel={t('cancel')}
-        onCancel={() => setResetQuestion('')}
-        onConfirm={() => {
-          setResetQuestion('');
-          resetStoryboards(workspace);
-        }}
-      />
     </footer>
   );
 }

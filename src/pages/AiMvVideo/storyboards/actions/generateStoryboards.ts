@@ -214,13 +214,20 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
     },
   );
 
-/** The question before a reset, with the videos that were made here or elsewhere. */
-export async function readResetQuestion(workspace: Workspace): Promise<string> {
+/** Mentions the videos that were made here or elsewhere. */
+export async function askToResetStoryboards(workspace: Workspace): Promise<void> {
+  const isCurrent = watchScope(workspace);
   await within(READ_LIMIT_MS, reloadTasks(workspace), workspace.tokens.clipTasks.end);
   const state = workspace.get();
+  if (!isCurrent() || state.step !== 3) return;
   const count = state.storyboards.filter(({ id }) => hasVideo(state, id) || isRendering(state, id)).length;
-  const question = mvText('reset_storyboard_confirm_message');
-  return count === 0 ? question : `${mvText('reset_storyboard_videos', { count })}\n${question}`;
+  const message = mvText('reset_storyboard_confirm_message');
+  ask(workspace, {
+    title: mvText('reset_storyboard_confirm_title'),
+    message: count === 0 ? message : `${mvText('reset_storyboard_videos', { count })}\n${message}`,
+    confirmLabel: mvText('reset_storyboard_confirm'),
+    proceed: () => resetStoryboards(workspace),
+  });
 }
 
 /** Returns to the second step. The editor's timeline, the clip tasks and the vault aren't changed. */

@@ -2,7 +2,7 @@ import { CLIPS, clipTask, readyShot, setUpClipSteps } from '@testing/mvClipSteps
 import { storedCharacter, storedClip, storedShot } from '@testing/mvRecords';
 import { IMAGE_URL, POINTS_REFUSAL } from '@testing/mvScriptStep';
 import { pass } from '@testing/mvWorkspace';
-import { describe, expect, it, vi } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { disposeUserStores } from '@/lib/state/userStore';
 import { pickVaultCharacter } from '../../characters/characterSelection';
 import { submitSelectedClips } from '../../clips/submitSelectedClips';
@@ -18,7 +18,7 @@ import {
   openStoryboard,
   toggleEditing,
 } from './detailDialog';
-import { generateStoryboards, readResetQuestion, resetStoryboards } from './generateStoryboards';
+import { askToResetStoryboards, generateStoryboards, resetStoryboards } from './generateStoryboards';
 import { selectAllStoryboards, selectedReadyStoryboards, toggleStoryboardSelection } from './selection';
 
 const POST = 'POST /api/mv-video/storyboards';
@@ -219,19 +219,22 @@ it('leads back to the scripts on every device after a reset that was saved only 
 });
 
 it('mentions the videos that were ordered elsewhere in the question before a reset', async () => {
-  const { workspace, server } = await openStep();
+  const { workspace, server, get } = await openStep();
+  const asked = async () => {
+    workspace.set({ question: null });
+    void askToResetStoryboards(workspace);
+    await pass(3000);
+    return get().question?.message;
+  };
   const question = mvText('reset_storyboard_confirm_message');
-  expect(await readResetQuestion(workspace)).toBe(question);
+  expect(await asked()).toBe(question);
   const tasks = [clipTask('a'), clipTask('b', { status: 'processing', output_url: '' })];
   server.answer(`GET ${CLIPS}/tasks`, { tasks });
   const videos = mvText('reset_storyboard_videos', { count: 2 });
-  expect(await readResetQuestion(workspace)).toBe(`${videos}\n${question}`);
+  expect(await asked()).toBe(`${videos}\n${question}`);
 
   const answer = server.hold(`GET ${CLIPS}/tasks`);
-  const asked = vi.fn();
-  void readResetQuestion(workspace).then(asked);
-  await pass(3000);
-  expect(asked).toHaveBeenCalledWith(`${videos}\n${question}`);
+  expect(await asked()).toBe(`${videos}\n${question}`);
   await answer({ tasks: [] });
   expect(workspace.get().clipTasks).toHaveLength(2);
 });
