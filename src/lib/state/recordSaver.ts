@@ -2,7 +2,7 @@ import { debouncedSave, type SaveOptions, type SaveState } from '../async/deboun
 import { fingerprint } from '../crypto/fingerprint';
 import { onPageLeave } from '../dom/wakeEvents';
 import { reportStorageFull } from '../storage/storageFull';
-import { storedRecord } from '../storage/storedRecord';
+import { removeStored, storedRecord } from '../storage/storedRecord';
 import { asList, asRecord, asText } from '../values';
 import { type CopyState, compareCopies, compareParts, versionOfParts, withSent } from './compareCopies';
 import { userSignal } from './userStore';
@@ -112,9 +112,19 @@ interface Created<Content> {
 
 const created = new Map<string, unknown>();
 
+/** The saver of a record that `recordSaver` has opened. */
+export const openedSaver = <Content>(key: string): RecordSaver<Content> | undefined =>
+  (created.get(key) as Created<Content> | undefined)?.saver;
+
+/** Drops what is unsent of a record, whether or not that was opened. */
+export function discardUnsent(key: string): void {
+  openedSaver(key)?.discard();
+  removeStored(key);
+}
+
 /**
- * Saves one record of the signed-in user. What is unsent is kept on the device under `key`, which names the account
- * too, and survives the page, the app and a sign-out. Every visit gets the same saver, with its own options.
+ * Opens a record of the signed-in user, to save it. What is unsent is kept on the device under `key`, which names the
+ * account too, and survives the page, the app and a sign-out. Every visit gets the same saver, with its own options.
  */
 export function recordSaver<Content>(
   key: string,

@@ -9,7 +9,7 @@ import { type MvProject, normalizeMvProject, normalizeMvProjects } from '@/servi
 import { MV_PROJECTS_PATH, mvProjectPath, mvRequest } from '@/services/mv/mvRequest';
 import { mvProjectListKey, readCachedMvProjects, writeCachedMvProjects } from '@/services/mv/projectCache';
 import { hydrateWorkflowFromProject, leaveProject, reloadProject, retryOpening } from '../store/hydrate';
-import { saverOf } from '../store/projectSaver';
+import { discardUnsentDraft } from '../store/projectSaver';
 import { patchProject } from '../store/projectSync';
 import { failureText, mvText } from '../store/texts';
 import type { Workspace, WorkspaceRule } from '../store/workspace';
@@ -171,7 +171,7 @@ export async function deleteProject(workspace: Workspace, project: MvProject): P
   if (workspace.get().project?.id === id) leaveProject(workspace);
   workspace.set(({ projects }) => ({ projects: projects.filter((entry) => entry.id !== id) }));
   for (const activeBranchId of ['', ...branches.map((branch) => branch.id)])
-    saverOf(workspace, { ...project, activeBranchId }).discard();
+    discardUnsentDraft({ ...project, activeBranchId });
   try {
     const remove = () => mvRequest(mvProjectPath(id), { method: 'DELETE' }, { strict: false });
     await repeatIfCut(remove).catch(ignoreMissing);

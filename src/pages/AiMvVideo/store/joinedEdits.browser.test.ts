@@ -16,6 +16,7 @@ import { editSongLyrics } from '../song/actions/lyrics';
 import { changeEditDraft } from '../storyboards/actions/detailDialog';
 import { resetStoryboards } from '../storyboards/actions/generateStoryboards';
 import { openVersionEditor } from '../versions/versionEditor';
+import { pick } from './draftCells';
 import { differencesBetween } from './editedParts';
 import { reloadProject, resumeUnsentWork, takeOtherCopy } from './hydrate';
 import type { Workspace } from './workspace';
@@ -310,6 +311,27 @@ describe('in the later steps', () => {
       });
     },
   );
+
+  it('keeps the lead and the model that were chosen in a copy of an earlier version of the app', async () => {
+    const { server, workspace, open } = await openLeads();
+    const base = pick(workspace.get(), ['characterImages', 'sceneImageModel']);
+    const reconnect = server.cut('PATCH');
+    selectCharacterImage(workspace, 'lead_2');
+    workspace.set({ sceneImageModel: 'VESARO-banana-2' });
+    await pass(3000);
+    disposeUserStores();
+    const [key] = Object.keys(localStorage).filter((name) => name.startsWith('vesaro:mv-video:unsent:'));
+    const { content, ...kept } = JSON.parse(localStorage.getItem(key!)!);
+    const { former: _, ...work } = content;
+    localStorage.setItem(key!, JSON.stringify({ ...kept, content: { ...work, base } }));
+    reconnect();
+    await open('p');
+    await pass(5000);
+    expect(server.draftOf('p')).toMatchObject({
+      selectedCharacters: ['lead_2'],
+      sceneImageModel: 'VESARO-banana-2',
+    });
+  });
 
   it('keeps a choice through a reload when nothing else was changed', async () => {
     const page = await openLeads();
