@@ -31,6 +31,7 @@ const subjectOf = (state: WorkspaceState): unknown[] => [
   state.scriptGenerationInput?.clientRequestId,
   state.characterGenerationInput?.clientRequestId,
   state.storyboardGenerationInput?.clientRequestId,
+  state.storyboards.length > 0,
   ...state.characterImages.map(({ id }) => id),
   ...sceneStatesOf(state.scenePlan).map(({ media_url }) => media_url),
 ];
