@@ -39,13 +39,18 @@ const songPlansOf = (bundle: MvProductionBundle): Changes => ({
 });
 
 function applyProductionBundle(workspace: Workspace, bundle: MvProductionBundle): void {
-  workspace.set({
+  const plans = {
     ...songPlansOf(bundle),
     beatSegmentPlan: bundle.beat_segment_plan,
     branchProductionPlan: bundle.branch_production_plan,
     scenePlan: bundle.scene_plan,
     sceneAssetCandidates: bundle.scene_asset_candidates,
-  });
+  };
+  // What another device has changed of a stored plan is no edit of this one. A first plan may only be in the answer.
+  workspace.set(({ base }) => ({
+    ...plans,
+    ...(base.beatSegmentPlan && { base: { ...base, ...plans } }),
+  }));
 }
 
 function isEditOf(held: BeatSegmentPlan | null, stored: BeatSegmentPlan | null): boolean {
