@@ -74,6 +74,27 @@ it('closes the question about new scripts when the other device has made some', 
   });
 });
 
+it('keeps what the other device has made for a script that was opened here in place of another', async () => {
+  const plan = storedBeatPlan();
+  const { workspace, server } = await openStep({
+    beatSegmentPlan: plan,
+    initialBeatSegmentPlan: plan,
+    characterImages: [],
+    selectedCharacters: [],
+  });
+  const branches = [1, 2].map((n) => ({ id: `b${n}`, script_id: `script_${n}` }));
+  Object.assign(server.projects.get('p')!, { active_branch_id: 'b2', branches });
+  await reloadProject(workspace, 'p', { hydrate: true });
+  server.writeDraft('p', { characterImages: [lead()], characterGenerationInput: request('leads') });
+  changeBeatSegment(workspace, 0, { visual_description: 'Typed' });
+  await pass(5000);
+  expect(server.draftOf('p')).toMatchObject({
+    selectedScript: 'script_2',
+    characterImages: [{ id: 'character_image_1_v1' }],
+    beatSegmentPlan: { segments: [{ visual_description: 'Typed' }, {}] },
+  });
+});
+
 it.each([
   ['the scenes', (workspace: Workspace) => askToDropScenes(workspace, () => {})],
   ['new scripts', (workspace: Workspace) => workspace.set({ scriptConfirmation: 'recreate' })],

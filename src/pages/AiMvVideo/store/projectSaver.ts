@@ -117,8 +117,8 @@ export function connectSaver(
   source = workspace,
 ): RecordSaver<SavedWork> {
   const { id, activeBranchId } = project;
-  const isCurrent = watchScope(workspace);
-  const isInSource = watchScope(source);
+  const isCurrent = watchScope(workspace, undefined, project);
+  const isInSource = watchScope(source, undefined, project);
   return recordSaver(saverKey(project), {
     delayMs: AUTOSAVE_DELAY_MS,
     record: mvProjectRecord(id),

@@ -5,10 +5,14 @@ export type IsCurrent = () => boolean;
 
 /**
  * Returns a check that is true as long as the same project and branch are open, and `token`, if given,
- * returns true.
+ * returns true. `opened` is a project that is about to be shown.
  */
-export function watchScope(workspace: Workspace, token: IsCurrent = () => true): IsCurrent {
-  const key = scopeKey(workspace.get());
+export function watchScope(
+  workspace: Workspace,
+  token: IsCurrent = () => true,
+  opened = workspace.get().project,
+): IsCurrent {
+  const key = scopeKey({ project: opened });
   const isPageShown = workspace.tokens.page.watch();
   return () => isPageShown() && token() && scopeKey(workspace.get()) === key;
 }

@@ -8,7 +8,7 @@ import { resolveSongDurationMs } from '@/services/mv/model/song/duration';
 import type { WorkspaceState as State } from './state';
 
 /** Identifies the open project and branch. */
-export const scopeKey = ({ project }: State): string =>
+export const scopeKey = ({ project }: Pick<State, 'project'>): string =>
   `${project?.id ?? ''}:${project?.activeBranchId ?? ''}`;
 
 export const songDurationMs = (state: State): number =>
