@@ -27,7 +27,7 @@ import { NO_STORYBOARD_EDIT } from './storyboardState';
 import { isProjectGone, mvText, projectFailureText } from './texts';
 import { type Changes, PROJECT_TOKENS, type Workspace, type WorkspaceRule } from './workspace';
 
-/** Holds what was typed in the first step before there were scripts, and so before there was a branch. */
+/** What was typed in the first step before there were scripts, and so a branch, is kept without one. */
 const songStepOf = (project: MvProject): MvProject => ({ ...project, activeBranchId: '' });
 
 function forgetSongStep(project: MvProject): void {
