@@ -5,7 +5,7 @@ import { ErrorBoundary } from '@/components/layout/ErrorBoundary';
 import { whenIdle } from '@/lib/async/idle';
 import { routerWindow } from '@/lib/dom/layers';
 import { lazyComponent } from '@/lib/react/lazyComponent';
-import { resumePendingPurge } from '@/services/account/accountPurge';
+import { isPurgePending } from '@/services/account/pendingPurge';
 import { endUnacceptedSession } from './account/unacceptedSession';
 import { PrivacyGate } from './privacy/PrivacyGate';
 import { CrashScreen, PageCrashFallback } from './shell/DiscoverCrashFallback';
@@ -55,9 +55,15 @@ function Root() {
   );
 }
 
-/** First finishes removing the data of a deleted account, so that no screen finds remains of it. */
+/** Finishes removing the data of a deleted account, so that no screen finds remains of it. */
+async function finishPurge(): Promise<void> {
+  if (!isPurgePending()) return;
+  const { resumePendingPurge } = await import('@/services/account/accountPurge');
+  await resumePendingPurge();
+}
+
 export async function renderApp(): Promise<void> {
-  await resumePendingPurge().catch((error: unknown) => {
+  await finishPurge().catch((error: unknown) => {
     console.error('[App] Local data purge failed:', error);
   });
   await endUnacceptedSession().catch((error: unknown) => {

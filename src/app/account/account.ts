@@ -9,7 +9,6 @@ import { backendClient, type Session } from '@/platform/backendClient';
 import { hasEnded } from '@/platform/endedSessions';
 import { accessTokenOf, parseStoredSession, SESSION_STORAGE_KEY } from '@/platform/sessionShapes';
 import { readStoredSession } from '@/platform/storedSession';
-import { purgeLocalAccountData } from '@/services/account/accountPurge';
 import { switchLocalWork } from '@/services/account/localWork';
 import { endSessionIfGone, isAccountDeleted } from '@/services/api/accessTokens';
 import type { RestFilters } from '@/services/api/backendRest';
@@ -257,7 +256,10 @@ async function followEnd(token: string, authUid: string): Promise<void> {
   const isDeleted = await within(ENDED_CHECK_MS, check, () => false);
   const reason = isDeleted ? 'account_deletion.errors.account_not_found' : 'error.session_ended';
   showPassingTip(i18next.t(reason, { ns: 'common' }), ENDED_TIP_MS);
-  if (await check) await succeeds(purgeLocalAccountData(authUid, knownProfile.read(authUid)?.id));
+  if (!(await check)) return;
+  const profileId = knownProfile.read(authUid)?.id;
+  const { purgeLocalAccountData } = await import('@/services/account/accountPurge');
+  await succeeds(purgeLocalAccountData(authUid, profileId));
 }
 
 /** The user of the client's session, or of the stored one when the client is slow or fails. */

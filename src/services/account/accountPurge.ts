@@ -15,9 +15,7 @@ import { clearStoredSession, getAuthUid, readStoredSession } from '@/platform/st
 import { resetThumbnailCache } from '@/services/media/thumbnailCache/reset';
 import { invalidateMusicLibraryCache } from '@/services/music/musicLibraryCache';
 import { keysOfOthersWork } from './localWork';
-
-/** Set while an account's data are being removed, so that the next start can finish an interrupted removal. */
-const PENDING_KEY = 'vesaro-account-purge-pending';
+import { PENDING_PURGE_KEY } from './pendingPurge';
 
 /** Data on the device are stored under one of these ids. */
 interface DeletedAccount {
@@ -46,7 +44,7 @@ function hasSuccessor({ authUid }: DeletedAccount): boolean {
 
 /** What belongs to the device, not to the account. */
 const PURGE_KEEP_KEYS = [
-  PENDING_KEY,
+  PENDING_PURGE_KEY,
   'i18n_lang',
   'vesaro-app-theme',
   'vesaro-theme-v2',
@@ -142,8 +140,9 @@ async function remove(names: string[], deleted: DeletedAccount, kept: string[] =
     }),
   );
   const left = [...names.filter((_, index) => !removed[index]), ...kept];
-  if (left.length > 0) writeText(PENDING_KEY, JSON.stringify({ ...deleted, left } satisfies PendingPurge));
-  else removeStored(PENDING_KEY);
+  if (left.length > 0)
+    writeText(PENDING_PURGE_KEY, JSON.stringify({ ...deleted, left } satisfies PendingPurge));
+  else removeStored(PENDING_PURGE_KEY);
   return left.length === 0;
 }
 
@@ -156,7 +155,7 @@ export async function purgeLocalAccountData(
   profileId?: string | null,
 ): Promise<boolean> {
   const deleted: DeletedAccount = { authUid, profileId };
-  writeText(PENDING_KEY, JSON.stringify(deleted satisfies PendingPurge));
+  writeText(PENDING_PURGE_KEY, JSON.stringify(deleted satisfies PendingPurge));
   try {
     clearWebStorageExceptKept(deleted);
   } catch {
@@ -171,7 +170,7 @@ export async function purgeLocalAccountData(
 
 /** Finishes an interrupted purge; to be awaited before anything opens the account's data again. */
 export async function resumePendingPurge(): Promise<void> {
-  const text = readText(PENDING_KEY);
+  const text = readText(PENDING_PURGE_KEY);
   if (text === null) return;
   const { authUid = null, profileId, left } = asRecord(parseJson(text)) as Partial<PendingPurge>;
   await readStoredSession();
