@@ -7,7 +7,7 @@ export async function removeFilesOfDissolvedCircles(db: DatabaseHandle, objects:
     const orphans = await db.query<{ bucket_id: string; name: string }>(`
       select bucket_id, name from storage.objects
       where bucket_id = 'post-images' and starts_with(name, 'circles/')
-        and not exists (select from circles where id::text = split_part(name, '/', 2))`);
+        and not exists (select from circles where id::text = split_part(objects.name, '/', 2))`);
     for (const { bucket_id, name } of orphans) await objects.remove(bucket_id, name);
   }
   await db.listen('dissolved_circle', () => {

@@ -74,7 +74,7 @@ it('resizes images, and without a height cuts a strip out of them', async () => 
   const { buffer } = drawImage('sea', { width: 400, height: 300 }, 'png');
   await bucket.upload(`${folder}/sea.png`, new Blob([buffer], { type: 'image/png' }));
   await bucket.upload(`${folder}/broken.png`, image());
-  const drawing = '<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
+  const drawing = '<!--ftyp--><svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"/>';
   await bucket.upload(`${folder}/drawing.png`, new Blob([drawing], { type: 'image/png' }));
   const render = (query: string) =>
     cloud.request(`/storage/v1/render/image/public/post-images/${folder}/${query}`);
@@ -110,16 +110,17 @@ it('accepts images of a circle only from its creator', async () => {
   await db.close();
 });
 
-it('removes the images of a circle when it is dissolved', async () => {
-  const { id } = (await cloud.db.one<{ id: string }>(
-    "insert into circles (creator_id, name) values ($1, 'Choir') returning id",
+it('removes the images of a circle when it is dissolved, and no others', async () => {
+  const circles = await cloud.db.query<{ id: string }>(
+    "insert into circles (creator_id, name) values ($1, 'Choir'), ($1, 'Band') returning id",
     [owner.account.profileId],
-  ))!;
-  const path = `circles/${id}/avatar-1.png`;
-  expect((await bucketOf(owner, 'post-images').upload(path, image())).error).toBeNull();
-  expect((await owner.client.rpc('dissolve_circle', { p_circle_id: id })).error).toBeNull();
-  const stored = () => cloud.db.query('select from storage.objects where name = $1', [path]);
-  await expect.poll(stored).toEqual([]);
+  );
+  const [dissolved, kept] = circles.map(({ id }) => `circles/${id}/avatar-1.png`);
+  for (const path of [dissolved!, kept!])
+    expect((await bucketOf(owner, 'post-images').upload(path, image())).error).toBeNull();
+  expect((await owner.client.rpc('dissolve_circle', { p_circle_id: circles[0]!.id })).error).toBeNull();
+  const stored = () => cloud.db.query("select name from storage.objects where starts_with(name, 'circles/')");
+  await expect.poll(stored).toEqual([{ name: kept }]);
 });
 
 it('returns a stored JSON file byte for byte', async () => {
