@@ -1,6 +1,7 @@
 import { cutText } from '@/lib/cutText';
 import { formDataOf } from '@/lib/formData';
 import { withoutExtension } from '@/lib/media/fileNames';
+import { withoutMetadata } from '@/lib/media/withoutMetadata';
 import { asList, asRecord, type JsonRecord, trimmedText } from '@/lib/values';
 import { type ApiRequestInit, apiJson, WORK_LIMIT_MS } from '@/services/api/apiRequest';
 import { UnreadableFileError } from '@/services/api/failures';
@@ -101,7 +102,9 @@ export async function prepareLyricsVideo(form: SimpleMvForm, signal: AbortSignal
     signal,
   );
   const background = await upload(
-    localBackgroundFile ? { file: localBackgroundFile } : { source_url: backgroundAsset?.imageUrl ?? '' },
+    localBackgroundFile
+      ? { file: (await withoutMetadata(localBackgroundFile)) ?? localBackgroundFile }
+      : { source_url: backgroundAsset?.imageUrl ?? '' },
     'lyrics-video',
     signal,
   );

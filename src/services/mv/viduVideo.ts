@@ -1,4 +1,5 @@
 import { formDataOf } from '@/lib/formData';
+import { withoutMetadata } from '@/lib/media/withoutMetadata';
 import { asList, isRecord, type JsonRecord } from '@/lib/values';
 import { type ApiRequestInit, apiJson } from '@/services/api/apiRequest';
 import { friendlyErrorMessage } from '@/services/membership/errors';
@@ -43,10 +44,12 @@ export async function fetchViduCapabilities(): Promise<ViduCapabilities> {
   };
 }
 
-export const uploadViduAsset = (file: File, mediaType: ViduMediaType) =>
-  post<ViduAsset>(`assets?media_type=${mediaType}`, 'asset', 'VIDU 素材上传失败', {
-    body: formDataOf({ file }),
+export async function uploadViduAsset(file: File, mediaType: ViduMediaType): Promise<ViduAsset> {
+  const sent = (mediaType === 'image' && (await withoutMetadata(file))) || file;
+  return post(`assets?media_type=${mediaType}`, 'asset', 'VIDU 素材上传失败', {
+    body: formDataOf({ file: sent }),
   });
+}
 
 export const importViduAssetFromVault = (sourceId: string, mediaType: ViduMediaType) =>
   post<ViduAsset>(`assets/from-vault?media_type=${mediaType}`, 'asset', 'VIDU 仓库素材读取失败', {
