@@ -47,7 +47,7 @@ function jpegParts(jpeg: Bytes): Bytes[] | null {
     at += 2 + viewOf(jpeg).getUint16(at + 2);
     if (marker === 0xda) at = endOfScan(jpeg, at);
     const name = text(jpeg, start + 4, start + 16);
-    if (marker < 0xe0 || /^(?:JFIF|ICC_PROFILE|Adobe)/.test(name)) parts.push(jpeg.subarray(start, at));
+    if (marker < 0xe0 || /^(?:JFIF|ICC_PROFILE|Adobe\0)/.test(name)) parts.push(jpeg.subarray(start, at));
     else if (marker === 0xe1 && name.startsWith('Exif')) {
       const orientation = orientationOf(jpeg.subarray(start + 10, at));
       if (orientation !== 1) parts.push(exifSegment(orientation));
@@ -124,14 +124,14 @@ const formats: [start: RegExp, type: string, partsOf: (bytes: Bytes) => Bytes[] 
  * orientation stay. Null if the file isn't a JPEG, PNG, WebP or GIF, whatever its type says, or can't be rewritten.
  */
 export async function withoutMetadata(file: File): Promise<File | null> {
-  const bytes = new Uint8Array(await file.arrayBuffer());
-  const start = text(bytes, 0, 12);
-  const [, type, partsOf] = formats.find(([pattern]) => pattern.test(start)) ?? [];
   try {
+    const bytes = new Uint8Array(await file.arrayBuffer());
+    const start = text(bytes, 0, 12);
+    const [, type, partsOf] = formats.find(([pattern]) => pattern.test(start)) ?? [];
     const parts = partsOf?.(bytes);
     return parts ? new File(parts, file.name, { type }) : null;
   } catch {
-    // A damaged file names places beyond its end.
+    // A damaged file names places beyond its end; one that was moved meanwhile can't be read.
     return null;
   }
 }

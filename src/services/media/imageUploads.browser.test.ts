@@ -114,6 +114,9 @@ test.each([
 test('an image that can not be read is refused', async () => {
   const broken = new File(['nothing'], 'b.heic', { type: 'image/heic' });
   await expect(compressImage(broken)).rejects.toThrow('无法读取这张图片');
+  // As after the file was moved.
+  vi.spyOn(broken, 'arrayBuffer').mockRejectedValue(new DOMException('', 'NotReadableError'));
+  await expect(compressImage(broken)).rejects.toThrow('无法读取这张图片');
 });
 
 test('a type that few browsers show becomes a JPEG, however slow and large that is', async () => {
