@@ -116,7 +116,7 @@ it('removes the images of a circle when it is dissolved, and no others', async (
     [owner.account.profileId],
   );
   const [dissolved, kept] = circles.map(({ id }) => `circles/${id}/avatar-1.png`);
-  for (const path of [dissolved!, kept!])
+  for (const path of [kept!, dissolved!])
     expect((await bucketOf(owner, 'post-images').upload(path, image())).error).toBeNull();
   expect((await owner.client.rpc('dissolve_circle', { p_circle_id: circles[0]!.id })).error).toBeNull();
   const stored = () => cloud.db.query("select name from storage.objects where starts_with(name, 'circles/')");
