@@ -59,16 +59,24 @@ test('only the queues that show at once after a restart are stored', async () =>
   expect(await storedIds(null)).toEqual(['__trial__', 'l']);
 });
 
-test('thousands of liked songs are stored with their lyrics, and leave the web storage to others', async () => {
+test('thousands of liked songs are stored without what can be read again, and leave the web storage to others', async () => {
   const oldKey = `vesaro_queues_cache_v2_${getAuthUid()}`;
   localStorage.setItem(oldKey, JSON.stringify([{ ...liked, tracks: [song('old')] }]));
   expect((await readQueuesCache(null))[1]?.tracks).toMatchObject([{ id: 'old' }]);
 
-  const lyrics = '海'.repeat(2000);
-  const tracks = Array.from({ length: 4000 }, (_, index) => ({ ...song(`s${index}`), lyrics }));
-  await saveQueuesCache([{ ...liked, tracks }], null);
+  const own = { ...song('own'), lyrics: '海' };
+  const published = Array.from({ length: 4000 }, (_, index) => ({
+    ...song(`s${index}`),
+    libraryId: `l${index}`,
+    lyrics: '海'.repeat(2000),
+  }));
+  await saveQueuesCache([{ ...liked, tracks: [own, ...published] }], null);
   expect(localStorage.getItem(oldKey)).toBeNull();
-  expect((await readQueuesCache(null))[1]?.tracks).toEqual(tracks);
+  const stored = published.map((track) => ({ ...track, lyrics: '' }));
+  expect((await readQueuesCache(null))[1]?.tracks).toEqual([own, ...stored]);
+
+  await saveQueuesCache([{ ...liked, id: 'own', kind: undefined, tracks: [own] }], 'own');
+  expect((await readQueuesCache('own')).map(({ tracks }) => tracks.length)).toEqual([0, 4001, 1]);
 });
 
 test('playlists and stored queues are converted to queues', () => {

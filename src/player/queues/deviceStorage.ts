@@ -13,7 +13,6 @@ import type { PlayerQueue, Track } from '../model/track';
  */
 
 const TRIAL_LIST_LIMIT = 50;
-const CACHED_QUEUES = 3;
 
 export interface StoredPlayerState {
   activeQueueId: string;
@@ -57,8 +56,16 @@ export function rememberOwnPlaylists(playlists: readonly { id: string }[] = []):
   return known;
 }
 
-/** Thousands of songs with their lyrics would fill the web storage. */
-const queuesCache = keyedStore<{ id: string; queues: PlayerQueue[] }>('vesaro-player-queues', 'queues');
+/** The queues that show at once after a restart. */
+export const CACHED_QUEUES = ['trial', 'liked', 'active'] as const;
+type CachedQueue = (typeof CACHED_QUEUES)[number];
+
+/**
+ * Each queue has a record of its own, and none is in the web storage: thousands of liked songs would fill that, and
+ * take a while to write whenever another queue changes.
+ */
+const queuesCache = keyedStore<{ id: string; queue: PlayerQueue }>('vesaro-player-queues', 'queues');
+const cacheIds = (uid: string): string[] => CACHED_QUEUES.map((cached) => `${uid}:${cached}`);
 /** Where earlier versions stored them. */
 const oldQueuesCache = userRecord({
   key: (uid) => `vesaro_queues_cache_v2_${uid}`,
@@ -67,27 +74,39 @@ const oldQueuesCache = userRecord({
 
 const isAlwaysCached = ({ kind }: PlayerQueue): boolean => kind === 'trial' || kind === 'liked';
 
+export function cachedAs(queue: PlayerQueue, activeQueueId: string | null): CachedQueue | undefined {
+  if (isAlwaysCached(queue)) return queue.kind as CachedQueue;
+  return queue.id === activeQueueId && queue.tracks.length > 0 ? 'active' : undefined;
+}
+
 export async function readQueuesCache(activeQueueId: string | null): Promise<PlayerQueue[]> {
   const uid = getAuthUid();
   if (!uid) return [];
-  const copy = await queuesCache.get(uid).catch(() => undefined);
-  const stored = (copy?.queues ?? oldQueuesCache.read(uid) ?? []).filter(
-    isRecord,
-  ) as unknown as PlayerQueue[];
-  const wanted = stored.filter((queue) => isAlwaysCached(queue) || queue.id === activeQueueId);
+  const records = await queuesCache.getMany(cacheIds(uid)).catch(() => []);
+  const stored = records.length > 0 ? records.map(({ queue }) => queue) : (oldQueuesCache.read(uid) ?? []);
+  const wanted = stored.filter(isRecord).filter((record) => {
+    const queue = record as unknown as PlayerQueue;
+    return isAlwaysCached(queue) || queue.id === activeQueueId;
+  });
   return wanted.length > 0 ? orderQueues(wanted) : [];
 }
 
+/** Published songs are most of the liked ones, and their lyrics are read again at every start. */
+const withoutLyrics = (track: Track): Track => (track.libraryId ? { ...track, lyrics: '' } : track);
+
+/** Stores those of the queues that belong into the cache, and leaves the others there as they are. */
 export async function saveQueuesCache(
   queues: readonly PlayerQueue[],
   activeQueueId: string | null,
 ): Promise<void> {
   const uid = getAuthUid();
   if (!uid) return;
-  const kept = queues.filter(
-    (queue) => isAlwaysCached(queue) || (queue.id === activeQueueId && queue.tracks.length > 0),
-  );
-  await succeeds(queuesCache.put({ id: uid, queues: kept.slice(0, CACHED_QUEUES) }));
+  const saves = queues.map(async (queue) => {
+    const cached = cachedAs(queue, activeQueueId);
+    const tracks = cached === 'liked' ? queue.tracks.map(withoutLyrics) : queue.tracks;
+    if (cached) await succeeds(queuesCache.put({ id: `${uid}:${cached}`, queue: { ...queue, tracks } }));
+  });
+  await Promise.all(saves);
   oldQueuesCache.remove(uid);
 }
 
@@ -95,7 +114,7 @@ export async function clearQueuesCache(): Promise<void> {
   const uid = getAuthUid();
   if (!uid) return;
   oldQueuesCache.remove(uid);
-  await succeeds(queuesCache.remove(uid));
+  await Promise.all(cacheIds(uid).map((id) => succeeds(queuesCache.remove(id))));
 }
 
 const OLD_AUDIO_CACHE = 'vesaro-music-cache-';

@@ -1,15 +1,32 @@
 import { succeeds } from '@/lib/async/succeeds';
+import { cachedByIdentity } from '@/lib/state/cachedByIdentity';
 import { syncPlayerQueues } from '@/services/music/musicLibrary';
 import { listMyPlaylists } from '@/services/music/playlists';
 import { TRIAL_QUEUE_ID } from '@/services/music/tracks/queue';
 import { isSyncablePersonalQueue, toServerQueue } from '@/services/music/tracks/queueRecords';
 import type { PlayerSession } from '../core/session';
-import { rememberOwnPlaylists, savePlayerState, saveQueuesCache, saveTrialList } from './deviceStorage';
+import type { Track } from '../model/track';
+import {
+  CACHED_QUEUES,
+  cachedAs,
+  rememberOwnPlaylists,
+  savePlayerState,
+  saveQueuesCache,
+  saveTrialList,
+} from './deviceStorage';
 import type { QueueList } from './queueList';
 import { deferToIdle } from './scheduling';
 
 const QUEUE_SYNC_DELAY_MS = 900;
 const MAX_QUEUES_PER_SYNC = 15;
+
+/**
+ * What a start shows of the songs. Their URLs change with every reading, and details with every song that is played:
+ * for these alone, thousands of songs aren't written again.
+ */
+const shownSongs = cachedByIdentity((tracks: readonly Track[]) =>
+  tracks.map(({ id, title, coverImage }) => [id, title, coverImage].join(' ')).join('\n'),
+);
 
 /**
  * Writes the queues to the device and the server, but only after all are loaded, so that an incomplete list
@@ -28,11 +45,9 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
     if (activeQueueId) savePlayerState({ activeQueueId, queueIndex });
   }
 
-  function saveQueues(): void {
+  function saveTrial(): void {
     const trial = list.find(TRIAL_QUEUE_ID);
-    if (!trial) return;
-    if (session.status().trialListLoaded) saveTrialList(trial.tracks);
-    void saveQueuesCache(list.all(), session.state().activeQueueId);
+    if (trial && session.status().trialListLoaded) saveTrialList(trial.tracks);
   }
 
   async function syncWithServer(): Promise<void> {
@@ -50,17 +65,25 @@ export function persistQueues(session: PlayerSession, list: QueueList): void {
 
   whenReady(() => [session.state().activeQueueId, session.state().queueIndex], saveSelection);
 
-  // Only changes of what is stored: thousands of songs take a while to write.
   whenReady(
-    () => [
-      session.status().trialListLoaded,
-      list.find(TRIAL_QUEUE_ID)?.tracks,
-      list.all().find(({ kind }) => kind === 'liked')?.tracks,
-      list.active()?.tracks,
-      list.active()?.name,
-    ],
-    () => deferToIdle(saveQueues),
+    () => [session.status().trialListLoaded, list.find(TRIAL_QUEUE_ID)?.tracks],
+    () => deferToIdle(saveTrial),
   );
+
+  for (const cached of CACHED_QUEUES) {
+    const find = () => list.all().find((queue) => cachedAs(queue, session.state().activeQueueId) === cached);
+    const save = () => {
+      const queue = find();
+      if (queue) void saveQueuesCache([queue], session.state().activeQueueId);
+    };
+    whenReady(
+      () => {
+        const queue = find();
+        return [queue?.id, queue?.name, queue && shownSongs(queue.tracks)];
+      },
+      () => deferToIdle(save),
+    );
+  }
 
   whenReady(
     () => [session.status().revision],
