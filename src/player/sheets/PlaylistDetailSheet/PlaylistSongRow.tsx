@@ -10,6 +10,8 @@ export type SongActions = Record<'open' | 'play' | 'toggleLike', (track: Track) 
 interface PlaylistSongRowProps {
   track: Track;
   position: number;
+  /** Of all songs: only some of them are rendered. */
+  count: number;
   liked: boolean;
   /** A ref, so that a long list doesn't render again with every change of the player. */
   actions: RefObject<SongActions>;
@@ -18,11 +20,12 @@ interface PlaylistSongRowProps {
 export const PlaylistSongRow = memo(function PlaylistSongRow({
   track,
   position,
+  count,
   liked,
   actions,
 }: PlaylistSongRowProps) {
   return (
-    <li className="playlist-song">
+    <li className="playlist-song" aria-posinset={position} aria-setsize={count}>
       <button type="button" className="playlist-song-main" onClick={() => actions.current.open(track)}>
         <span className="playlist-song-position">{twoDigits(position)}</span>
         <span className="playlist-song-cover">

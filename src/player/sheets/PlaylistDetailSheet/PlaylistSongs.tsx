@@ -1,4 +1,4 @@
-import { type RefObject, useCallback, useRef } from 'react';
+import { type CSSProperties, type RefObject, useCallback, useRef } from 'react';
 import { useVisibleRows } from '@/lib/react/useVisibleRows';
 import type { Track } from '../../model/track';
 import { PlaylistSongRow, type SongActions } from './PlaylistSongRow';
@@ -21,13 +21,20 @@ export function PlaylistSongs({ tracks, likedIds, actions }: PlaylistSongsProps)
   }, []);
   const { start, end, spacerStyle } = useVisibleRows(drawer, tracks.length, ROW_PX, { list });
 
+  const positionWidth = `${String(tracks.length).length}ch`;
+
   return (
-    <ol ref={attach} className="playlist-sheet-songs" style={spacerStyle}>
+    <ol
+      ref={attach}
+      className="playlist-sheet-songs"
+      style={{ ...spacerStyle, '--position-width': positionWidth } as CSSProperties}
+    >
       {tracks.slice(start, end).map((track, offset) => (
         <PlaylistSongRow
           key={track.id || start + offset}
           track={track}
           position={start + offset + 1}
+          count={tracks.length}
           liked={likedIds.has(track.id)}
           actions={actions}
         />
