@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useLatestLoad } from '@/lib/react/useLatestLoad';
+import { errorStatus } from '@/services/api/replies';
 import { librarySongKeyBase, vaultSongKeyBase } from '@/services/music/coverKeys';
 import { getPlaylist, listMyPlaylists, type UserPlaylistSong } from '@/services/music/playlists';
 import {
@@ -39,6 +40,15 @@ export function useSongSources(
     if (source.error) warn('加载来源歌单曲目失败', source.error);
   }, [playlists.error, source.error]);
 
+  // Its songs may be gone with it, so those that were read before can't be offered any more.
+  const isSourceDeleted = errorStatus(source.error) === 404;
+  const sourceSongs = (!isSourceDeleted && source.data?.songs) || [];
+
+  async function reloadSongs(): Promise<void> {
+    if (isSavedMusic) await reloadSavedMusic?.();
+    else await Promise.all([source.reload({ silent: true }), playlists.reload({ silent: true })]);
+  }
+
   const listFailure =
     playlists.error && chosenId === null ? '来源歌单加载失败，可先从全部已入库歌曲添加' : '';
   return {
@@ -46,11 +56,9 @@ export function useSongSources(
     setSourceId,
     otherPlaylists: playlists.data?.filter(({ id }) => id !== playlistId) ?? [],
     loadingPlaylists: playlists.loading,
-    songs: isSavedMusic
-      ? savedMusic.map(candidateOfSaved)
-      : (source.data?.songs ?? []).map(candidateOfListed),
+    songs: isSavedMusic ? savedMusic.map(candidateOfSaved) : sourceSongs.map(candidateOfListed),
     loadingSongs: source.loading,
-    reloadSongs: async () => (isSavedMusic ? reloadSavedMusic?.() : source.reload({ silent: true })),
+    reloadSongs,
     failure: source.error ? '来源歌单曲目加载失败' : listFailure,
   };
 }
