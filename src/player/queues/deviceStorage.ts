@@ -84,10 +84,9 @@ export async function readQueuesCache(activeQueueId: string | null): Promise<Pla
   if (!uid) return [];
   const records = await queuesCache.getMany(cacheIds(uid)).catch(() => []);
   const stored = records.length > 0 ? records.map(({ queue }) => queue) : (oldQueuesCache.read(uid) ?? []);
-  const wanted = stored.filter(isRecord).filter((record) => {
-    const queue = record as unknown as PlayerQueue;
-    return isAlwaysCached(queue) || queue.id === activeQueueId;
-  });
+  const wanted = stored.filter(
+    (queue) => isRecord(queue) && (isAlwaysCached(queue) || queue.id === activeQueueId),
+  );
   return wanted.length > 0 ? orderQueues(wanted) : [];
 }
 

@@ -407,6 +407,8 @@ test('a like shows at once, is added to the liked queue, and is reverted when it
   await world.letGo();
   expect(await liking).toBe('liked');
   await expect.poll(() => player.titles('liked')).toEqual([track.title]);
+  const stored = { kind: 'liked', tracks: [expect.objectContaining({ title: track.title })] };
+  await expect.poll(() => readQueuesCache(null)).toContainEqual(expect.objectContaining(stored));
   expect(await player.likeTrack(track)).toBe('already');
 
   await world.addFault({ method: 'DELETE', path: '/api/role/playlist', status: 500, times: 1 });

@@ -59,7 +59,7 @@ const STEP_LIMIT_MS = 5000;
 const PLAYER_STOP_LIMIT_MS = 2000;
 
 const DATABASE_PREFIX = 'vesaro-';
-/** All accounts keep unsent files here, under ids that their records in local storage mention. */
+/** All accounts keep records here, under their own ids or those that their records in local storage mention. */
 const SHARED_DATABASES = [
   'vesaro-voice-cache',
   'vesaro-simple-mv-drafts',
