@@ -33,21 +33,25 @@ function securityPolicy(settings: BuildSettings, inlineScripts: string[]): strin
   const musicCdn = host(settings.MUSIC_CDN_HOST);
   const objectStorage = host(settings.OBJECT_STORAGE_HOST);
   const mirrors = everyHostUnder(settings.DOWNLOAD_MIRROR_DOMAIN);
+  const outsideMedia = settings.OUTSIDE_MEDIA_HOSTS.split(/\s+/).map(host);
   const directives: Record<string, string[]> = {
     'default-src': ["'self'"],
     'script-src': ["'self'", "'unsafe-hashes'", ...[...inlineScripts, FONT_LINK_HANDLER].map(digest)],
     'style-src': ["'self'", "'unsafe-inline'", origin(settings.WEB_FONT_STYLE_URL)],
     'font-src': ["'self'", settings.WEB_FONT_FILE_ORIGIN],
     'img-src': ["'self'", 'data:', 'blob:', backend, musicCdn, objectStorage, mirrors],
-    'media-src': [
+    'media-src': ["'self'", 'blob:', api, backend, musicCdn, ...outsideMedia],
+    'connect-src': [
       "'self'",
-      'blob:',
       api,
       backend,
+      backend.replace(/^http/, 'ws'),
       musicCdn,
-      ...settings.OUTSIDE_MEDIA_HOSTS.split(/\s+/).map(host),
+      objectStorage,
+      mirrors,
+      // To save an MV, the app fetches it.
+      ...outsideMedia,
     ],
-    'connect-src': ["'self'", api, backend, backend.replace(/^http/, 'ws'), musicCdn, objectStorage, mirrors],
     'frame-src': ["'self'"],
     'worker-src': ["'self'", 'blob:'],
     'object-src': ["'none'"],

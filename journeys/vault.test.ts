@@ -133,9 +133,17 @@ it('shows an MV, and deletes only one that no work uses', async () => {
   await page.keyboard.press('Escape');
 
   const section = page.locator('.vault-mvs');
-  const download = page.waitForEvent('download');
-  await choose(section, '设置MV卡片：写给夏天的信 MV', '下载');
-  expect((await download).suggestedFilename()).toBe('写给夏天的信 MV.webm');
+  const savedName = async () => {
+    const download = page.waitForEvent('download');
+    await choose(section, '设置MV卡片：写给夏天的信 MV', '下载');
+    return (await download).suggestedFilename();
+  };
+  expect(await savedName()).toBe('写给夏天的信 MV.webm');
+  const outside = { download_url: 'https://films.invalid/1.mp4' };
+  await world.addFault({ path: '/api/creative-vault/mv/', status: 200, body: outside, times: 1 });
+  const headers = { 'access-control-allow-origin': '*' };
+  await page.route(outside.download_url, (route) => route.fulfill({ body: 'film', headers }));
+  expect(await savedName()).toBe('写给夏天的信 MV.mp4');
   await choose(section, '设置MV卡片：写给夏天的信 MV', '删除');
   await page.getByText('无法删除MV素材').waitFor();
   await page.keyboard.press('Escape');
