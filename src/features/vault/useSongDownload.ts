@@ -16,7 +16,8 @@ export function useSongDownload() {
     submit(async () => {
       const fileName = musicDownloadFileName(title, url);
       const song = { url, fileName, mimeType: audioMimeForFileName(fileName) };
-      const { location } = await saveRemoteFile(song, 'music');
+      const endTip = tell(t('vault.mv_actions.downloading'));
+      const { location } = await saveRemoteFile(song, 'music').finally(endTip);
       if (location) tell(t('vault.song.download_success', { location }));
     });
 

@@ -9,7 +9,8 @@ import { getMvDownload } from '@/services/vault/vaultItems';
 import { mvDownloadFileName } from '../model/downloadNames';
 import type { Notice } from './useMvDeletion';
 
-const SAVED_TIP_MS = 3200;
+const TIP_MS = 3200;
+const tell = (text: string) => showPassingTip(text, TIP_MS);
 
 export type MvDownload = ReturnType<typeof useMvDownload>;
 
@@ -29,8 +30,11 @@ export function useMvDownload(showNotice: (notice: Notice) => void) {
   }
 
   async function save(item: MvVaultItem): Promise<void> {
-    const { location } = await saveRemoteFile(await requestFile(item));
-    if (location) showPassingTip(t('vault.mv_actions.download_success', { location }), SAVED_TIP_MS);
+    const endTip = tell(t('vault.mv_actions.downloading'));
+    const { location } = await requestFile(item)
+      .then((file) => saveRemoteFile(file))
+      .finally(endTip);
+    if (location) tell(t('vault.mv_actions.download_success', { location }));
   }
 
   function start(item: MvVaultItem): void {

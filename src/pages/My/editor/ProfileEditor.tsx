@@ -68,7 +68,10 @@ export function ProfileEditor({ shownName, onClose }: { shownName: string; onClo
     } catch (error) {
       const isSignedOut = failureOf(error).kind === 'signedOut';
       const text = isSignedOut ? t('auth_expired_relogin') : errorText(error, t('edit_save_failed_retry'));
-      if (!isOpen()) return showPassingTip(text);
+      if (!isOpen()) {
+        showPassingTip(text);
+        return;
+      }
       setSaveStep('');
       window.alert(text);
     }
