@@ -53,8 +53,16 @@ test('repeated taps stop at a question that the first one has opened, until ther
   expect(log).toEqual(['delete', 'confirm']);
 });
 
+/** What Chromium sends if more taps are waiting than it remembers. */
+class UnknownFingerClick extends PointerEvent {
+  constructor(type: string, { pointerId = 0, ...init }: PointerEventInit) {
+    super(type, { ...init, pointerId: pointerId + 100 });
+  }
+}
+
 test.each([
   ['name their finger', PointerEvent],
+  ['name unknown fingers', UnknownFingerClick],
   ['are mouse events, as in Safari 16', MouseEvent],
 ])(
   'on a busy phone, no tap confirms a question that it came too early to see, if clicks %s',

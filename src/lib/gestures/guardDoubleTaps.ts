@@ -19,6 +19,7 @@ interface Tap {
 /** The fingers' last presses, newest last. On a busy phone, a second tap's press precedes the first one's click. */
 let presses: Tap[] = [];
 let lastTap: Tap | null = null;
+let lastClickId: number | undefined;
 /** When the page first showed what the last tap has done. An earlier press can't have meant that. */
 let shownAt = 0;
 let isLastClickStopped = false;
@@ -49,12 +50,12 @@ function onPress(event: PointerEvent): void {
 }
 
 /** A mouse's, a key's, a script's and a label's own click have no press. */
-function takePress({ detail, pointerId }: PointerEvent): Tap | undefined {
-  if (detail === 0) return undefined;
-  // Before Safari 18.2, clicks don't name their finger.
-  if (pointerId === undefined) return presses.at(-1);
-  const index = presses.findIndex((press) => press.pointerId === pointerId);
-  return presses.splice(0, index + 1).at(-1);
+function pressOf({ detail, pointerId }: PointerEvent): Tap | undefined {
+  const isByLabel = pointerId !== undefined && pointerId === lastClickId;
+  if (detail === 0 || isByLabel) return undefined;
+  lastClickId = pointerId;
+  // Before Safari 18.2, clicks don't name their finger, and Chromium forgets it if more than ten taps are waiting.
+  return presses.find((press) => press.pointerId === pointerId) ?? presses.at(-1);
 }
 
 /** A field takes the focus, and a select opens its list, before there is a click. */
@@ -64,7 +65,7 @@ function onMouseDown(event: MouseEvent): void {
 }
 
 function onClick(event: PointerEvent): void {
-  const tap = takePress(event);
+  const tap = pressOf(event);
   isLastClickStopped = false;
   if (!tap) return;
   if (!isStray(tap, lastTap)) {
