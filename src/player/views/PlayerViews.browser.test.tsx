@@ -182,6 +182,13 @@ test('a request for the lyrics waits until the player shows, and opens the full 
   expect(document.body.style.overflow).toBe('');
 });
 
+test('a panel that is closed before it becomes the full screen stays closed', async () => {
+  await show({ viewMode: 'bar', fullscreenLyricsRequest: 1 });
+  await show({ viewMode: 'list' });
+  await show({ viewMode: 'bar' });
+  expect(player.setViewMode).toHaveBeenCalledOnce();
+});
+
 test('only an active line that overflows runs as a marquee', async () => {
   await show({
     track: song('a', { lyrics: `[00:01]short\n[00:10]${'long '.repeat(30)}` }),

@@ -21,6 +21,7 @@ export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOption
   const [isOpen, setOpen] = useState(false);
   const [panelRects, setPanelRects] = useState<AssemblyRects>(new Map());
   const [tab, showFullTab] = useState<FullTab>('lyrics');
+  const panelRequest = useRef(0);
   const handledRequest = useRef(0);
 
   const hasPanel = isShown && viewMode === 'list';
@@ -41,8 +42,12 @@ export function useFullScreen({ isShown, panel, ...callbacks }: FullScreenOption
     if (isOpen) {
       handledRequest.current = request;
     } else if (hasPanel) {
+      panelRequest.current = request;
       // At once, so that Escape and back are heard as soon as the full screen shows.
       return afterTwoFrames(() => flushSync(() => latest.current.enterFullscreen()));
+    } else if (panelRequest.current === request) {
+      // The user has closed the panel before it became the full screen.
+      handledRequest.current = request;
     } else {
       latest.current.showPanel();
     }
