@@ -55,8 +55,9 @@ test('repeated taps stop at a question that the first one has opened, until ther
 
 /** What Chromium sends if more taps are waiting than it remembers. */
 class UnknownFingerClick extends PointerEvent {
-  constructor(type: string, { pointerId = 0, ...init }: PointerEventInit) {
-    super(type, { ...init, pointerId: pointerId + 100 });
+  constructor(type: string, init?: PointerEventInit) {
+    pointerId += 1;
+    super(type, { ...init, pointerId });
   }
 }
 
