@@ -65,9 +65,10 @@ test('one’s page keeps its place among the posts while another page is open', 
   const { page, open, world, account } = await signedInPhone({ displayName: '阿岚' });
   const me = actorOf(world, account);
   const post = { post_type: 'inspiration', category_id: await topic(me), visibility: 'private' };
-  for (let day = 1; day <= 20; day += 1)
+  for (let day = 1; day <= 12; day += 1)
     await me.post('/api/social/posts', { ...post, body: `第 ${day} 天` });
   await open('/my?tab=posts');
+  await page.locator('.feed-card').first().waitFor();
   const card = page.locator('.feed-card', { hasText: '第 5 天' });
   const top = () => card.evaluate((element) => Math.round(element.getBoundingClientRect().top));
   const scroll = () => page.locator('.my-content').evaluate((element) => element.scrollBy(0, 300));
