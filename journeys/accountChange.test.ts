@@ -128,6 +128,20 @@ const storesOf = (page: Page) =>
     cookies: document.cookie,
   }));
 
+/** The keys of the player's stored queues, of which each account has its own. */
+const keysOfQueues = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise<string[]>((resolve, reject) => {
+        const opening = indexedDB.open('vesaro-player-queues');
+        opening.onerror = () => reject(opening.error);
+        opening.onsuccess = () => {
+          const reading = opening.result.transaction('queues').objectStore('queues').getAllKeys();
+          reading.onsuccess = () => resolve(reading.result.map(String));
+        };
+      }),
+  );
+
 test(
   'an account that used every page leaves no data to the next one, and its deletion only device settings',
   async () => {
@@ -206,10 +220,11 @@ test(
     expect({ ...stores, local: stores.local.filter((name) => !isOfSecond(name)) }).toEqual({
       local: DEVICE_SETTINGS,
       session: [],
-      databases: [],
+      databases: ['vesaro-player-queues'],
       caches: [],
       cookies: '',
     });
+    expect((await keysOfQueues(page)).filter((key) => !isOfSecond(key))).toEqual([]);
     expect(crashes).toEqual([]);
   },
   TIMEOUT_MS,
