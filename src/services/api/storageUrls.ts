@@ -93,10 +93,6 @@ export function imageElementUrl(text: string): string {
   return GIF.test(text) ? normalizeStorageUrl(text) : toStorageRenderImageUrl(text, { width: MAX_WIDTH });
 }
 
-/** Whether anybody may have made the image, in any size. */
-export const isAnybodysImage = (url: string): boolean =>
-  PUBLIC_IMAGE.test(url) || parseUrl(url)?.protocol === 'data:';
-
 /** The URL of the original behind one in another width; any other URL as it is. */
 export const toStorageOriginalUrl = (text: string): string => text.replace(RENDERED, OBJECT);
 

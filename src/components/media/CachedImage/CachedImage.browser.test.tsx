@@ -1,9 +1,9 @@
 import { rendered } from '@testing/frames';
 import { signInAsNewAccount, world } from '@testing/world';
 import { createRoot, type Root } from 'react-dom/client';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { BACKEND_URL } from '@/platform/settings';
-import { restStorageUpload } from '@/services/api/backendStorage';
+import { createSignedStorageUrl, restStorageUpload } from '@/services/api/backendStorage';
 import {
   loadCachedThumbnail,
   loadCachedThumbnailByKey,
@@ -158,13 +158,27 @@ test("the original isn't shown in place of an image that the storage refuses to 
   expect(paths.some((called) => called.includes('/render/image/'))).toBe(true);
 });
 
-test("an image that would stop the page isn't drawn, however short its URL is", async () => {
+describe("an image that would stop the page isn't drawn", () => {
   // One colour in 16,384 by 16,384 pixels.
   const webp = 'data:image/webp;base64,UklGRhQAAABXRUJQVlA4TAgAAAAv////D8jMTA==';
-  show({ cacheKey: '', src: webp });
-  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(1));
-  expect(image().naturalWidth).toBe(16384);
-  expect(getComputedStyle(image()).opacity).toBe('0');
+
+  async function signedUrl(): Promise<string> {
+    const { session } = await signInAsNewAccount();
+    const path = `${session.user.id}/vast.webp`;
+    const bytes = Uint8Array.from(atob(webp.split(',')[1]!), (letter) => letter.charCodeAt(0));
+    await restStorageUpload('vault-images', path, new Blob([bytes]), 'image/webp');
+    return createSignedStorageUrl('vault-images', path, 60);
+  }
+
+  test.each([
+    ['short', () => webp],
+    ["a private object's", signedUrl],
+  ])('if its URL is %s', async (_what, urlOf) => {
+    show({ cacheKey: '', src: await urlOf() });
+    await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(1));
+    expect(image().naturalWidth).toBe(16384);
+    expect(getComputedStyle(image()).opacity).toBe('0');
+  });
 });
 
 test('an avatar falls back to the first letter of the name', async () => {

@@ -1,5 +1,3 @@
-import { isAnybodysImage } from '@/services/api/storageUrls';
-
 export const MEGABYTE = 1024 * 1024;
 
 /** Larger images are neither stored nor served. */
@@ -9,9 +7,12 @@ export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 /** More than any image of the app has. Drawing ten times as many stops the page for half a minute. */
 const MAX_PIXELS = 20_000_000;
 
-/** For a loaded image: its size is known before it is drawn. */
+/**
+ * For a loaded image: its size is known before it is drawn. Anybody may have made it, unless it is a file on this
+ * device: others can also write the signed URL of a private object into their fields.
+ */
 export const isTooLarge = ({ naturalWidth, naturalHeight }: HTMLImageElement, source: string): boolean =>
-  naturalWidth * naturalHeight > MAX_PIXELS && isAnybodysImage(source);
+  naturalWidth * naturalHeight > MAX_PIXELS && !source.startsWith('blob:');
 
 /** Not an SVG, which can take minutes to draw. */
 export const isStorableImage = (blob: Blob): boolean =>
