@@ -6,6 +6,18 @@ import './LongText.css';
 /** Laying out a text that changes its direction all the time takes the square of its length. */
 export const QUICK_LENGTH = 2000;
 const NEXT_LENGTH = 10_000;
+/** A line break takes as much room as the letters of a line. */
+const LINE_LENGTH = 25;
+
+/** Where the text ends that takes no more room than `length` letters. */
+function endWithin(text: string, length: number): number {
+  let end = -1;
+  for (let room = length; room > 0; room -= LINE_LENGTH) {
+    end = text.indexOf('\n', end + 1);
+    if (end < 0 || end > length) return Math.min(length, text.length);
+  }
+  return end;
+}
 
 interface LongTextProps {
   text: string;
@@ -17,19 +29,22 @@ export function LongText({ text, firstLength = QUICK_LENGTH }: LongTextProps) {
   const { t } = useTranslation('common');
   const [length, setLength] = useState(firstLength);
   const shownPart = useRef<HTMLSpanElement>(null);
-  if (text.length <= firstLength) return text;
+  if (endWithin(text, firstLength) === text.length) return text;
+
+  const end = endWithin(text, length);
 
   function showMore(): void {
     setLength(length + NEXT_LENGTH);
     // The last press removes the button.
-    if (length + NEXT_LENGTH >= text.length) shownPart.current?.focus({ preventScroll: true });
+    if (endWithin(text, length + NEXT_LENGTH) === text.length)
+      shownPart.current?.focus({ preventScroll: true });
   }
   return (
     <>
       <span ref={shownPart} className="long-text" tabIndex={-1}>
-        {cutText(text, length, '…')}
+        {cutText(text, end, '…')}
       </span>
-      {text.length > length && (
+      {end < text.length && (
         <button type="button" className="long-text-more" aria-expanded={false} onClick={showMore}>
           {t('btn.show_more')}
         </button>

@@ -75,6 +75,12 @@ it('lays out the start of a long message, and opens the rest below what was read
   expect([more(), document.activeElement?.className]).toEqual([null, 'long-text']);
 });
 
+it('shows the start of a message that is all line breaks', async () => {
+  const { container } = mount(pane([{ ...stored(1), body: `up${'\n'.repeat(1900)}down` }, stored(2)]));
+  await expect.poll(() => container.querySelector('.long-text-more')).not.toBeNull();
+  expect(container.querySelector('[role=log]')!.scrollHeight).toBeLessThan(3000);
+});
+
 it('renders only what is new, so that typing stays quick below thousands of messages', () => {
   const shownIds: string[] = [];
   const recorded = (message: ChatMessage) => {

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { LongText } from '@/components/controls/LongText';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { trimmedText } from '@/lib/values';
 import { toStorageRenderImageUrl } from '@/services/api/storageUrls';
@@ -110,7 +111,9 @@ export function ProfileHero({
         {actions}
       </div>
       <Badges {...badges} />
-      <p className="profile-hero-bio">{trimmedText(profile?.bio) ?? defaultBio}</p>
+      <p className="profile-hero-bio">
+        <LongText text={trimmedText(profile?.bio) ?? defaultBio} firstLength={500} />
+      </p>
     </header>
   );
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
+import { LongText } from '@/components/controls/LongText';
 import { UnderlineTabs } from '@/components/controls/UnderlineTabs/UnderlineTabs';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { CircleCover, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
@@ -52,7 +53,9 @@ export function CircleShowcase({ circle, standing, onKnocked, onFailure }: Circl
             </div>
           ))}
         </dl>
-        <p className="circle-detail-description">{circle.description}</p>
+        <p className="circle-detail-description">
+          <LongText text={circle.description ?? ''} firstLength={500} />
+        </p>
         {standing === 'member' ? (
           <Link className="button button--primary" to={`/circle/${circle.id}/home`}>
             {t('detail_enter_circle')}

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Link } from 'react-router';
+import { LongText } from '@/components/controls/LongText';
 import { useTip } from '@/components/overlays/SimpleTip/useTip';
 import { ThemeToggleButton } from '@/components/theme/ThemeToggleButton';
 import { CircleCover, CircleEmblem, CircleTags, PathfinderLink } from '@/features/circles/CircleParts';
@@ -9,6 +10,9 @@ import { copyTextToClipboard } from '@/lib/dom/copyText';
 import { publicPageUrl } from '@/platform/urls';
 import type { Circle } from '@/services/social/circles';
 import type { CircleHomeState } from './useCircleHome';
+
+/** The length of the longest introduction. An announcement can be much longer, and stands above the circle's posts. */
+const FIRST_LENGTH = 500;
 
 export function CircleHead({ home }: { home: CircleHomeState }) {
   const { t } = useTranslation('circles');
@@ -99,7 +103,13 @@ function CircleTexts({ circle: { announcement, description } }: { circle: Circle
           {label('intro')}
         </div>
       )}
-      <p>{(chosen === 'announce' && announcement) || description}</p>
+      <p>
+        <LongText
+          key={chosen}
+          text={(chosen === 'announce' && announcement) || description || ''}
+          firstLength={FIRST_LENGTH}
+        />
+      </p>
     </section>
   );
 }

@@ -1,5 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LongText } from '@/components/controls/LongText';
 import { GlyphNotice } from '@/components/layout/GlyphNotice/GlyphNotice';
 import { ConfirmDialog } from '@/components/overlays/ConfirmDialog/ConfirmDialog';
 import { useGrowingList } from '@/lib/react/useGrowingList';
@@ -37,7 +38,7 @@ export function MembersTab({ management }: { management: CircleManagement }) {
               {message && (
                 <p>
                   {t('manage_note_prefix')}
-                  {message}
+                  <LongText text={message} firstLength={200} />
                 </p>
               )}
               <button

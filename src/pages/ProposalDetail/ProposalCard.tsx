@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { LongText } from '@/components/controls/LongText';
 import { formatCommentTime } from '@/services/social/commentTexts';
 import { groupDigits, HEAT_DOTS, isHeatDotLit, type Proposal, proposalHeat } from './proposal';
 
@@ -56,7 +57,9 @@ export function ProposalCard({ proposal, onParticipate }: { proposal: Proposal; 
       <div>
         <p className="proposal-type">{t(`proposal_tag_${type}`)}</p>
         <h1>{proposal.proposal_title?.trim() || t('untitled_proposal')}</h1>
-        <p className="proposal-body">{proposal.body}</p>
+        <p className="proposal-body">
+          <LongText text={proposal.body} />
+        </p>
       </div>
       <Figures proposal={proposal} />
       <div className="proposal-pair">

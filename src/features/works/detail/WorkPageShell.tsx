@@ -3,6 +3,7 @@ import { createPortal } from 'react-dom';
 import { useTranslation } from 'react-i18next';
 import { ThreadComments } from '@/components/comments/ThreadComments/ThreadComments';
 import { LoadFailed } from '@/components/controls/LoadFailed/LoadFailed';
+import { LongText } from '@/components/controls/LongText';
 import { trimmedText } from '@/lib/values';
 import type { WorkAuthor } from '../profileWorkToTrack';
 import type { WorkNamespace, WorkPage } from './useWorkPage';
@@ -54,13 +55,17 @@ export function WorkPageShell({
           {media}
           <div className="work-page-caption">
             <h1>{title}</h1>
-            <p className="work-page-text">{trimmedText(work.description) ?? t('emptyDescription')}</p>
+            <p className="work-page-text">
+              <LongText text={trimmedText(work.description) ?? t('emptyDescription')} />
+            </p>
             {summary}
           </div>
           {children}
           {prompt && (
             <WorkSection title={t('promptTitle')}>
-              <p className="work-page-text">{prompt}</p>
+              <p className="work-page-text">
+                <LongText text={prompt} />
+              </p>
             </WorkSection>
           )}
           <section ref={comments} className="work-page-comments">

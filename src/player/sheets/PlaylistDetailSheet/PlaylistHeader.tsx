@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { LongText } from '@/components/controls/LongText';
 import { CachedImage } from '@/components/media/CachedImage/CachedImage';
 import { resolveAvatarUrl, resolveImageUrl } from '@/services/api/storageUrls';
 import type { PlaylistSummary } from '@/services/music/playlists';
@@ -36,7 +37,11 @@ export function PlaylistHeader({ playlist, coverKey }: { playlist: PlaylistSumma
           )}
           <span>{playlist.publisher_name || UNNAMED_PUBLISHER}</span>
         </p>
-        {playlist.description && <p className="playlist-sheet-description">{playlist.description}</p>}
+        {playlist.description && (
+          <p className="playlist-sheet-description">
+            <LongText text={playlist.description} firstLength={500} />
+          </p>
+        )}
       </div>
       {zoomed && coverUrl && (
         <CoverZoom

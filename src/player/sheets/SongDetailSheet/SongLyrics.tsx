@@ -1,7 +1,11 @@
+import { LongText } from '@/components/controls/LongText';
 import { AiContentLabel } from '@/components/media/AiContentLabel/AiContentLabel';
 import type { AiContentKind } from '@/services/media/model/aiProvenance';
 import { hasLrcTimeTags, stripLyricTags } from '../../model/lyrics';
 import type { SongDetail } from '../../model/songDetail';
+
+/** Hardly any lyrics are longer. */
+const USUAL_LENGTH = 4000;
 
 interface SongLyricsProps {
   song: SongDetail;
@@ -23,7 +27,11 @@ export function SongLyrics({ song, onAlign }: SongLyricsProps) {
           </button>
         </div>
       )}
-      {words && <pre className="sd-lyrics">{words}</pre>}
+      {words && (
+        <pre className="sd-lyrics">
+          <LongText text={words} firstLength={USUAL_LENGTH} />
+        </pre>
+      )}
       <AiContentLabel
         className="sd-ai-label"
         kind={song.aiKind as AiContentKind}

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { LongText } from '@/components/controls/LongText';
 import { useLazyModule } from '@/lib/react/useLazyModule';
 import { buildStyleTagList } from '@/services/music/musicStyles/tags';
 import { isSameTrack } from '../../model/identity';
@@ -40,7 +41,9 @@ export function CommentsPage({ intro, onCountChange, onCommenting }: CommentsPag
       {prompt && (
         <section className="gmp-full-work-prompt">
           <h3>{t('player.work_prompt')}</h3>
-          <p data-text-selectable="true">{prompt}</p>
+          <p data-text-selectable="true">
+            <LongText text={prompt} />
+          </p>
         </section>
       )}
       {!threadKey && !isThreadPending(track) && (
