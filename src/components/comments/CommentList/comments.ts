@@ -36,6 +36,9 @@ export const withLikes = <Comment extends ListedComment>(
     replies: root.replies && withLikes(root.replies, commentId, likes),
   }));
 
+/** Names have at most 100 letters. What is longer is a text that somebody has written by hand. */
+const LONGEST_TAG = 101;
+
 /**
  * A reply begins with "@" and the name of the person it answers, which is shown as a tag. That person is known by
  * the comments of the same `thread`; of a name that was changed since, only the first word is recognised.
@@ -49,5 +52,6 @@ export function splitReply(
   const fitting = tags.filter((tag) => body.startsWith(`${tag} `));
   const [firstWord = ''] = body.split(' ', 1);
   const replyTo = fitting.reduce((longest, tag) => (tag.length > longest.length ? tag : longest), firstWord);
+  if (replyTo.length > LONGEST_TAG) return { replyTo: null, text: body };
   return { replyTo, text: body.slice(replyTo.length + 1) };
 }

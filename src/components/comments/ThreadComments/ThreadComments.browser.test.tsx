@@ -382,6 +382,7 @@ test.each([
   ['@Theo thanks', '@Theo', 'thanks'],
   ['@gone well, no', '@gone', 'well, no'],
   ['hi @Theo', null, 'hi @Theo'],
+  [`@${'o'.repeat(200)}`, null, `@${'o'.repeat(200)}`],
 ])('the reply "%s" answers %s', (body, replyTo, text) => {
   const thread = ['Theo', 'Theo Lane', null].map((name) => ({
     author: name === null ? null : { display_name: name, avatar_url: null },
