@@ -85,12 +85,17 @@ export function toStorageRenderImageUrl(text: string, { width, quality = 75 }: R
   return url.href;
 }
 
-/** The URL for an image element. Loading it fails if the image must not be shown. */
-export function imageElementUrl(text: string): string {
+/**
+ * The URL for an image element. Loading it fails if the image must not be shown. With `isStill`, of a GIF only the first
+ * frame.
+ */
+export function imageElementUrl(text: string, isStill = false): string {
   if (!isDrawable(text)) return UNREADABLE_IMAGE;
   if (!PUBLIC_IMAGE.test(text)) return text;
   // Resizing a GIF leaves only its first frame.
-  return GIF.test(text) ? normalizeStorageUrl(text) : toStorageRenderImageUrl(text, { width: MAX_WIDTH });
+  return GIF.test(text) && !isStill
+    ? normalizeStorageUrl(text)
+    : toStorageRenderImageUrl(text, { width: MAX_WIDTH });
 }
 
 /** The URL of the original behind one in another width; any other URL as it is. */

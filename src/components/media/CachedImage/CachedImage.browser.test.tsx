@@ -181,6 +181,18 @@ describe("an image that would stop the page isn't drawn", () => {
   });
 });
 
+test('a GIF whose frames would stop the page is shown without moving', async () => {
+  const { session } = await signInAsNewAccount();
+  const path = `${session.user.id}/vast.gif`;
+  const pixel = atob('R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7');
+  const bytes = Uint8Array.from(pixel, (letter) => letter.charCodeAt(0));
+  new DataView(bytes.buffer).setUint32(6, 3000 * 0x10001, true);
+  await restStorageUpload('post-images', path, new Blob([bytes]), 'image/gif');
+  show({ cacheKey: '', src: `${BACKEND_URL}/storage/v1/object/public/post-images/${path}` });
+  await seen(/\/render\/image\//);
+  expect(onError).not.toHaveBeenCalled();
+});
+
 test('an avatar falls back to the first letter of the name', async () => {
   await world.addFault({ path: '/media/avatars/lost', status: 404 });
   const url = `${world.origin}/media/avatars/lost.png`;

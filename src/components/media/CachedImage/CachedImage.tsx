@@ -56,7 +56,8 @@ export function CachedImage({
   const element = useRef<HTMLImageElement>(null);
   useImperativeHandle(ref, () => element.current!, []);
   const [failedSource, setFailedSource] = useState('');
-  const wanted = src ? imageElementUrl(src) : '';
+  const [largeGif, setLargeGif] = useState('');
+  const wanted = src ? imageElementUrl(src, src === largeGif) : '';
   const isOriginal = wanted === failedSource || notResized.has(wanted);
   const source = isOriginal ? toStorageOriginalUrl(wanted) : wanted;
   const { shown, noteLoaded, recover } = useCachedImage(element, {
@@ -90,7 +91,8 @@ export function CachedImage({
       onLoad={(event) => {
         if (!url || event.currentTarget.getAttribute('src') !== url) return;
         if (isTooLarge(event.currentTarget, source)) {
-          void fail(event);
+          if (src && imageElementUrl(src, true) !== wanted) setLargeGif(src);
+          else void fail(event);
           return;
         }
         noteLoaded();

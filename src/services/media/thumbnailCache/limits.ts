@@ -6,13 +6,17 @@ export const MAX_AGE_MS = 30 * 24 * 60 * 60 * 1000;
 
 /** More than any image of the app has. Drawing ten times as many stops the page for half a minute. */
 const MAX_PIXELS = 20_000_000;
+/** Of an image that may move, every frame is drawn in its full size. */
+const MAX_FRAME_PIXELS = 4_000_000;
+const MAY_MOVE = /^data:image\/(?:gif|webp)|\/object\/(?:public\/[^?]+\.gif|sign\/)/i;
 
 /**
  * For a loaded image: its size is known before it is drawn. Anybody may have made it, unless it is a file on this
  * device: others can also write the signed URL of a private object into their fields.
  */
 export const isTooLarge = ({ naturalWidth, naturalHeight }: HTMLImageElement, source: string): boolean =>
-  naturalWidth * naturalHeight > MAX_PIXELS && !source.startsWith('blob:');
+  naturalWidth * naturalHeight > (MAY_MOVE.test(source) ? MAX_FRAME_PIXELS : MAX_PIXELS) &&
+  !source.startsWith('blob:');
 
 /** Not an SVG, which can take minutes to draw. */
 export const isStorableImage = (blob: Blob): boolean =>
