@@ -20,7 +20,7 @@ import type { MvScript } from '@/services/mv/model/generation/script';
 import { paidMvRequest } from '@/services/mv/mvRequest';
 import { resolveProjectWorkflowDraft } from '@/services/mv/projectDraft';
 import { markBusy } from '../store/busyIds';
-import { discardUnsentWork, reloadProject } from '../store/hydrate';
+import { discardUnsentResults, reloadProject } from '../store/hydrate';
 import { saveDraft } from '../store/projectSaver';
 import { hasNewerResults, knownStoryboards, orderInPlaceOf, projectFields } from '../store/requestFields';
 import { watchScope } from '../store/scope';
@@ -170,7 +170,7 @@ async function requestCharacterImages(workspace: Workspace, input: MvGenerationI
       const stored = await readStoredImages();
       if (!isCurrent() || stored.some(isAlive)) return;
       if (hasNewerResults(error)) {
-        discardUnsentWork(workspace);
+        discardUnsentResults(workspace);
         return showError(workspace, 'newer_leads_shown');
       }
       const errorMessage = failureText(error, 'err_character_generate_failed');
@@ -308,7 +308,8 @@ async function redraw(
       else if (hasNewerResults(error)) {
         showAttempt('failed', '');
         await saveDraft(workspace);
-        showError(workspace, 'newer_storyboards_shown');
+        const isUsed = workspace.get().storyboards.length > 0;
+        showError(workspace, isUsed ? 'newer_storyboards_shown' : 'newer_leads_shown');
       } else showAttempt('failed', failureText(error, 'err_character_regenerate_failed'));
     },
   });
