@@ -214,19 +214,23 @@ export const resumeStoryboardDesign: WorkspaceRule = (workspace) =>
     },
   );
 
-/** Mentions the videos that were made here or elsewhere. */
-export async function askToResetStoryboards(workspace: Workspace): Promise<void> {
+/**
+ * Mentions the videos that were made here or elsewhere. The answer counts only for as many as the question has named:
+ * another device may have ordered some while it was open.
+ */
+export async function askToResetStoryboards(workspace: Workspace, named?: number): Promise<void> {
   const isCurrent = watchScope(workspace);
   await within(READ_LIMIT_MS, reloadTasks(workspace), workspace.tokens.clipTasks.end);
   const state = workspace.get();
   if (!isCurrent() || state.step !== 3) return;
   const count = state.storyboards.filter(({ id }) => hasVideo(state, id) || isRendering(state, id)).length;
+  if (count === named) return resetStoryboards(workspace);
   const message = mvText('reset_storyboard_confirm_message');
   ask(workspace, {
     title: mvText('reset_storyboard_confirm_title'),
     message: count === 0 ? message : `${mvText('reset_storyboard_videos', { count })}\n${message}`,
     confirmLabel: mvText('reset_storyboard_confirm'),
-    proceed: () => resetStoryboards(workspace),
+    proceed: () => void askToResetStoryboards(workspace, count),
   });
 }
 

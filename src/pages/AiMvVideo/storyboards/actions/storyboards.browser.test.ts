@@ -239,6 +239,24 @@ it('mentions the videos that were ordered elsewhere in the question before a res
   expect(workspace.get().clipTasks).toHaveLength(2);
 });
 
+it('asks again before a reset if videos were ordered elsewhere while the question was open', async () => {
+  const { workspace, server, get } = await openStep();
+  const confirm = async () => {
+    const { question } = get();
+    workspace.set({ question: null });
+    question?.proceed();
+    await pass(3000);
+  };
+  void askToResetStoryboards(workspace);
+  await pass(3000);
+  server.answer(`GET ${CLIPS}/tasks`, { tasks: [clipTask('a')] });
+  await confirm();
+  expect(get().question?.message).toContain(mvText('reset_storyboard_videos', { count: 1 }));
+  expect(get().storyboards).not.toEqual([]);
+  await confirm();
+  expect(get().storyboards).toEqual([]);
+});
+
 describe('one storyboard', () => {
   it('shows a new mode at once and saves nothing over it, and gets its old frames back after a refusal', async () => {
     const { workspace, get, server } = await openStep();
