@@ -145,3 +145,18 @@ it('replaces no image from which storyboards were made that the page has not see
     expect(repeated.image ?? repeated.scene_plan).toEqual(reply.image ?? reply.scene_plan);
   }
 });
+
+it('redraws no image in whose place the page still shows an older one, and charges nothing', async () => {
+  const mv = await mvProjectWithConfirmedScenes(cloud.world, me);
+  const { state_id, asset_version_id } = sceneStatesOf(mv.draft.scenePlan)[0]!;
+  const orders = [
+    ['/api/mv-video/characters/regenerate-image', { image: mv.draft.characterImages[0], prompt: 'Taller' }],
+    [`${mv.branchPath}/scene-assets/generate`, { state_id, asset_version_id }],
+  ] as const;
+  for (const [path, order] of orders) {
+    await mv.generate(path, order);
+    const { points_balance } = await cloud.world.membershipOf(me);
+    await expect(mv.generate(path, order)).rejects.toThrow('RESULTS_CHANGED');
+    expect(await cloud.world.membershipOf(me)).toMatchObject({ points_balance });
+  }
+});

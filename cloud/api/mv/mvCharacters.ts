@@ -16,6 +16,7 @@ import {
   ownBranch,
   requireKnownResults,
   requireKnownStoryboards,
+  requireShownImage,
   resultsChanged,
 } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
@@ -96,6 +97,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
         image_error: '',
         image_url: lookSheetUrl(lookSheetSeed(prompt.split('\n')[0]!, id)),
         image_model: model,
+        image_trace_id: id,
       };
       const characterImages = held.map((other) => (other === former ? image : other));
       const isLast = characterImages.every((other) => other.image_status !== 'pending');
@@ -155,7 +157,7 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
     const owner = requireProfile(c);
     const body = await readBody(c, {
       ...requestFields,
-      image: z.object({ id: field.key }),
+      image: z.object({ id: field.key, image_trace_id: z.string().optional() }),
       prompt: field.requiredText('提示词', IMAGE_PROMPT_MAX_LENGTH),
       known_generations: knownGenerations,
     });
@@ -171,6 +173,9 @@ export const mvCharacters: RouteModule = (routes, { db, jobs }) => {
       requestId: body.client_request_id,
       async charge(rows) {
         await requireKnownStoryboards(rows, ref, body.known_generations);
+        const { characterImages } = await readDraft(rows, ref);
+        const stored = characterImages.find(({ id }) => id === body.image.id);
+        requireShownImage(stored?.image_trace_id, body.image.image_trace_id);
         return imageCharge(c, 'mv.character.regenerate', body.image_model)(rows);
       },
     });

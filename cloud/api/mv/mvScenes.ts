@@ -19,6 +19,7 @@ import {
   ownBranch,
   requireKnownResults,
   requireKnownStoryboards,
+  requireShownImage,
 } from '../../records/mv/branchRequests';
 import { type DraftRef, readDraft, updateDraft } from '../../records/mv/drafts';
 import { branchesOf } from '../../records/mv/projects';
@@ -132,10 +133,12 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
       ...generationFields,
       state_id: field.key,
       is_first: z.boolean().optional(),
+      asset_version_id: z.string().optional(),
       known_generations: knownGenerations,
     });
     const { ref, draft } = await ownBranch(db, owner, id, branchId);
-    const isRedraw = findState(draft.scenePlan, body.state_id).state.confirmation_status === 'confirmed';
+    const { state } = findState(draft.scenePlan, body.state_id);
+    const isRedraw = state.confirmation_status === 'confirmed';
     // The page that asks for a free first image hasn't seen yet that there is one.
     if (isRedraw && body.is_first)
       return c.json({ ok: true, scene_plan: draft.scenePlan, project: await projectReply(db, id) });
@@ -147,6 +150,7 @@ export const mvScenes: RouteModule = (routes, { db, jobs }) => {
         ...(isRedraw && {
           async charge(rows) {
             await requireKnownStoryboards(rows, ref, body.known_generations);
+            requireShownImage(state.asset_version_id, body.asset_version_id);
             return imageCharge(c, 'mv.scene.regenerate', body.image_model)(rows);
           },
         }),

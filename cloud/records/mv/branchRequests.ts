@@ -77,3 +77,8 @@ export const imageCharge = (c: Context<CloudEnv>, action: ActionKey, model: Imag
 export async function requireKnownStoryboards(rows: Queries, ref: DraftRef, known?: string[]): Promise<void> {
   requireKnownResults((await readDraft(rows, ref)).storyboardGenerationInput, known);
 }
+
+/** Refuses to redraw an image in whose place the page shows an older one. */
+export function requireShownImage(stored = '', shown = stored): void {
+  if (shown !== stored) throw resultsChanged();
+}

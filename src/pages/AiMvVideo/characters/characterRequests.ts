@@ -291,8 +291,9 @@ async function redraw(
     if (discardedGenerations.includes(generation)) discarded.abort();
   });
 
+  const unmark = markBusy(workspace, 'regeneratingCharacterIds', image.id);
   await scopedRequest(workspace, {
-    onSettled: markBusy(workspace, 'regeneratingCharacterIds', image.id),
+    onSettled: unmark,
     send: () =>
       send('regenerate-image', { ...body, image, prompt, known_generations }, content, {
         signal: discarded.signal,
@@ -307,6 +308,8 @@ async function redraw(
       if (isUndecided(error)) changeCharacterImage(workspace, image.id, { image_status: 'pending' });
       else if (hasNewerResults(error)) {
         showAttempt('failed', '');
+        // Otherwise this page's older image would be saved over the newer one.
+        unmark();
         await saveDraft(workspace);
         const isUsed = workspace.get().storyboards.length > 0;
         showError(workspace, isUsed ? 'newer_storyboards_shown' : 'newer_leads_shown');

@@ -31,13 +31,16 @@ const unconfirmedIds = (plan: ScenePlan | null): string[] =>
     .filter((state) => state.confirmation_status !== 'confirmed')
     .map((state) => state.state_id);
 
+const shownImageOf = ({ scenePlan }: WorkspaceState, stateId: string) =>
+  sceneStatesOf(scenePlan).find(({ state_id }) => state_id === stateId)?.asset_version_id;
+
 const contentOf = (state: WorkspaceState, stateId: string) => [
   'scene',
   scopeKey(state),
   stateId,
   state.sceneImageModel,
   // After a lost answer, the new image may be shown already, and the next order is for another one.
-  sceneStatesOf(state.scenePlan).find(({ state_id }) => state_id === stateId)?.asset_version_id,
+  shownImageOf(state, stateId),
 ];
 
 /** Only a state's first image is free, so the request says whether the page has seen one. */
@@ -53,6 +56,7 @@ const requestSceneAsset = (
       request('scene-assets/generate', {
         state_id: stateId,
         is_first,
+        asset_version_id: shownImageOf(state, stateId),
         known_generations: knownStoryboards(state),
         image_model: state.sceneImageModel,
         language: state.language,
@@ -205,12 +209,11 @@ async function changeSceneState(
     async onFailure(error) {
       // The server may have changed the scene in spite of the failure.
       if (isUndecided(error)) await ensureProduction(workspace);
-      // Takes in the storyboards that the page didn't know.
+      // Takes in the storyboards, or the newer image, that the page didn't know.
       const isOutdated = hasNewerResults(error);
       if (isOutdated) await saveDraft(workspace);
-      workspace.set({
-        productionError: isOutdated ? mvText('newer_storyboards_shown') : failureText(error, errorKey),
-      });
+      const newer = workspace.get().storyboards.length > 0 ? 'newer_storyboards_shown' : 'newer_plans_shown';
+      workspace.set({ productionError: isOutdated ? mvText(newer) : failureText(error, errorKey) });
     },
   });
 }
