@@ -93,10 +93,30 @@ it('refunds failed scripts and reports them in the draft', async () => {
   expect(await spent()).toBe(0);
 });
 
+it('keeps the step of the open script when a device that works on another one saves', async () => {
+  const mv = await startMvProduction(cloud.world, me);
+  const { project } = await mv.generateScripts();
+  const [first, second] = project.branches;
+  await mv.call('POST', `${mv.projectPath}/branches/${second!.id}/activate`);
+  const { draft } = await mv.read();
+  await mv.call('PATCH', mv.projectPath, {
+    current_step: 3,
+    script_id: first!.scriptId,
+    metadata: { workflowDraft: { ...draft, selectedScript: first!.scriptId } },
+    replaced_draft_at: draft.updatedAt,
+  });
+  expect((await mv.read()).project).toMatchObject({
+    currentStep: 2,
+    scriptId: second!.scriptId,
+    branches: [{ currentStep: 3 }, { currentStep: 2 }, { currentStep: 2 }],
+  });
+});
+
 it('charges each redrawn image by its model, and refunds a failed one', async () => {
   const mv = await mvProjectWithConfirmedScenes(cloud.world, me, { draft: { creativeBrief: '#fail-image' } });
   const image_model = 'VESARO-banana-2';
-  const [script, image] = [mv.draft.generatedScripts[0]!, mv.draft.characterImages[0]!];
+  const [script, { id }] = [mv.draft.generatedScripts[0]!, mv.draft.characterImages[0]!];
+  const image = { id };
   expect(script.image_status).toBe('failed');
   await mv.generate(`${SCRIPTS}/retry-image`, { script, image_model });
   await mv.generate(REDRAW, { image, prompt: 'Taller', image_model });
