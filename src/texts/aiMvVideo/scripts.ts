@@ -167,6 +167,11 @@ export const scripts = {
     'zh-TW': '劇本已修改，請評估素材是否需要重新生成',
     en: 'The script has changed. Review whether these assets should be regenerated.',
   },
+  scenes_review_notice: {
+    'zh-CN': '片段或主角已修改，请评估场景图是否需要重新生成',
+    'zh-TW': '片段或主角已修改，請評估場景圖是否需要重新生成',
+    en: 'The segments or characters have changed. Review whether the scene images should be regenerated.',
+  },
   song_duration: { 'zh-CN': '歌曲时长', 'zh-TW': '歌曲時長', en: 'Song Duration' },
   duration_fit_label: { 'zh-CN': '时长适配', 'zh-TW': '時長適配', en: 'Duration fit' },
   script_preview: { 'zh-CN': '剧本预览', 'zh-TW': '劇本預覽', en: 'Script Preview' },

@@ -31,6 +31,7 @@ export function MvScenePlanner({ prices }: { prices: Prices }) {
     'scenePlan',
     'sceneAssetCandidates',
     'sceneAssetsNeedReview',
+    'characterAssetsNeedReview',
     'sceneImageModel',
     'sceneVaultTarget',
     'busySceneStateIds',
@@ -45,7 +46,12 @@ export function MvScenePlanner({ prices }: { prices: Prices }) {
 
   return (
     <StepSection number={4} title={t('scene_plan_title')}>
-      {needsReview && <p className="mv-step-notice">{t('script_assets_review_notice')}</p>}
+      {needsReview && (
+        <p className="mv-step-notice">
+          {/* A changed script has the leads reviewed, too. */}
+          {t(cells.characterAssetsNeedReview ? 'script_assets_review_notice' : 'scenes_review_notice')}
+        </p>
+      )}
       <PinnedErrorLine text={cells.productionError} />
       <MvImageModelSelect
         value={cells.sceneImageModel}
