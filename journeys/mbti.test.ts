@@ -66,7 +66,8 @@ test('a test that was left and resumed ends on the result screen and in the prof
   await frame.getByRole('button', { name: 'Start over' }).waitFor();
   const message = 'a second tap must not delete the answers';
   await expect.poll(() => resume.boundingBox(), { message }).toEqual(startBox);
-  await resume.tap();
+  // By mouse, because a finger's second tap counts only after a moment.
+  await resume.click();
   await answerAllNeutrally(frame, 75);
   await frame.getByRole('button', { name: 'Finish' }).tap();
   await expect.poll(() => pathOf(page)).toBe('/mbti-result');
