@@ -135,7 +135,7 @@ export function connectSaver(
       const cells = cellsOfDraft(draftOfMetadata(metadata)!);
       if (isInSource())
         source.set(({ sentCells }) => ({ sentCells: { ...sentCells, [draft.updatedAt]: cells } }));
-      await sendProjectPatch(workspace, id, { ...fields, metadata }, revision);
+      await sendProjectPatch(workspace, id, { ...fields, metadata }, revision, cells);
       // This has saved the version drafts, too.
       const complaint = mvText('storyboard_version_draft_save_failed');
       if (isCurrent())
