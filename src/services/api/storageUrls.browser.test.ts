@@ -42,6 +42,7 @@ test.each([
   ['data:image/svg+xml,<svg/>', false],
   [' DATA:image/svg+xml;base64,AA', false],
   ['da\nta:image/svg+xml,<svg/>', false],
+  ['da\tta:image/png;base64,AA', false],
   ['data:text/html,image/png;', false],
   ['https://elsewhere.test/a.svg?x=.png', false],
   ['/storage/v1/object/public/p/a.SVG', false],

@@ -27,7 +27,8 @@ const UNREADABLE_IMAGE = 'data:,';
  */
 function isDrawable(text: string): boolean {
   const url = parseUrl(text, 'https://page.invalid');
-  if (url?.protocol === 'data:') return /^image\/(?:jpe?g|png|webp|gif)[;,]/i.test(url.pathname);
+  // Browsers skip blanks in a URL, which would hide its type from later checks.
+  if (url?.protocol === 'data:') return /^data:image\/(?:jpe?g|png|webp|gif)[;,]/i.test(text);
   return !/\.svgz?$/i.test(url?.pathname ?? '');
 }
 
