@@ -90,19 +90,25 @@ it.each(['draft', 'confirmed'])(
   },
 );
 
-it('blames no other device for what the user changes while the work is saved', async () => {
-  const { workspace, server, get } = await openStep(withLead);
-  await pass(1000);
-  const answerSave = server.hold('PATCH');
-  const answerPlan = server.hold(`POST ${BRANCH}/scene-plan/generate`);
-  const planned = generateScenePlan(workspace);
-  await pass();
-  changeBeatSegment(workspace, 0, { visual_description: 'Snow' });
-  await answerSave();
-  await answerPlan(planWith());
-  await planned;
-  expect(get()).toMatchObject({ productionError: '', productionLoading: false, scenePlan: null });
-});
+it.each(['GET', 'PATCH'])(
+  'blames no other device for a lead chosen here during a slow %s',
+  async (method) => {
+    const characterImages = ['a', 'b'].map((id) => storedCharacter(id, 1, { image_url: IMAGE_URL }));
+    const { workspace, server, get } = await openStep({ ...withLead, characterImages });
+    await pass(1000);
+    server.answer(`POST ${BRANCH}/scene-plan/generate`, planWith());
+    const answer = server.hold(method);
+    // An autosave that is running when the scenes are ordered.
+    workspace.set({ sceneImageModel: 'VESARO-banana-2' });
+    await pass(1000);
+    void generateScenePlan(workspace);
+    await pass();
+    selectCharacterImage(workspace, 'b');
+    await answer();
+    await pass(3000);
+    expect(get()).toMatchObject({ productionError: '', selectedCharacters: ['b'] });
+  },
+);
 
 it('ignores scenes for a plan that was discarded by another character or an edited clip', async () => {
   const characterImages = ['a', 'b'].map((id) => storedCharacter(id, 1, { image_url: IMAGE_URL }));
